@@ -1,0 +1,60 @@
+#include "engine/Engine.h"
+
+#include <chrono>
+
+#include "engine/objects/Lifecycle.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/storage/Resources.h"
+#include "engine/time/Scheduler.h"
+#include "engine/time/Time.h"
+
+namespace engine {
+namespace {
+
+bool quitting = false;
+
+}  // namespace
+
+Engine::Engine(const EngineOptions& options) {
+    quitting = false;
+    Time::Reset();
+    Resources::Open(options.assetsFolder);
+    Scenes::Open();
+}
+
+Engine::~Engine() {
+    quitting = true;
+    Scenes::Close();
+    Scheduler::Reset();
+    Lifecycle::Reset();
+    Resources::Close();
+}
+
+void Engine::Step(float seconds) {
+    Time::Advance(seconds);
+    Lifecycle::StartNew();
+    while (Time::TakeFixedStep()) {
+        Lifecycle::FixedStep();
+        Scheduler::Run(Scheduler::Moment::FixedStep);
+    }
+    Lifecycle::Frame();
+    Scheduler::Run(Scheduler::Moment::Frame);
+    Lifecycle::LateFrame();
+    Scheduler::Run(Scheduler::Moment::EndOfFrame);
+    Lifecycle::DestroyDue();
+    Scenes::SwitchWhenDue();
+}
+
+void Engine::Run() {
+    auto last = std::chrono::steady_clock::now();
+    while (!quitting) {
+        const auto now = std::chrono::steady_clock::now();
+        Step(std::chrono::duration<float>(now - last).count());
+        last = now;
+    }
+}
+
+void Engine::Quit() { quitting = true; }
+bool Engine::IsQuitting() { return quitting; }
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+struct EngineOptions {
+    std::string title = "Duelody";
+    int width = 720, height = 1280;
+    bool headless = false;     // no window and no sound card: draws offscreen, and renders sound as time is stepped
+    std::string dataFolder;    // where the player's files live; by default the place that the system has for them
+    std::string assetsFolder;  // by default found beside the program
+};
+
+// The running game: one at a time. The program steps it by the clock; a test steps it by hand, and every step is exact.
+class Engine {
+public:
+    explicit Engine(const EngineOptions& options = {});
+    ~Engine();
+
+    void Step(float seconds = 1.0f / 60);
+    void Run();  // by the clock, until the game quits
+
+    static void Quit();
+    static bool IsQuitting();
+};
+
+}  // namespace engine

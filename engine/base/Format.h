@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <variant>
+
+namespace engine {
+
+// One value put into a text.
+class FormatValue {
+public:
+    template <class T>
+        requires std::is_arithmetic_v<T>
+    FormatValue(T value) {
+        if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T>) {
+            value_ = value;
+        } else {
+            value_ = static_cast<std::int64_t>(value);
+        }
+    }
+    FormatValue(std::string_view text) : value_(text) {}
+    FormatValue(const std::string& text) : value_(std::string_view(text)) {}
+    FormatValue(const char* text) : value_(std::string_view(text)) {}
+
+    // The value alone, as "{0}" or, with a pattern, as "{0:pattern}" would show it.
+    std::string Text(std::string_view pattern = {}) const;
+
+private:
+    std::variant<std::int64_t, float, double, bool, std::string_view> value_;
+};
+
+// Fills the numbered places of a pattern: Format("{0} of {1:0.0}", 3, 2.5f) is "3 of 2.5".
+// A place may carry a number pattern: "0.00", "0.#", "#,###0". Floats show their shortest exact text, booleans "True"
+// and "False", and numbers look the same on every device. "{{" is a brace. Patterns come from translations, so a
+// broken one never fails: what can't be filled in stays as it stands.
+std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count);
+
+template <class... Values>
+std::string Format(std::string_view pattern, const Values&... values) {
+    const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
+    return FormatWith(pattern, list, sizeof...(values));
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Format.h"
+
+namespace engine {
+
+enum class LogLevel { Info, Warning, Error };
+
+// One line for the developer, on the error stream and to whoever listens. Patterns as in Format.
+class Log {
+public:
+    template <class... Values>
+    static void Info(std::string_view pattern, const Values&... values) {
+        Write(LogLevel::Info, Fill(pattern, values...));
+    }
+    template <class... Values>
+    static void Warning(std::string_view pattern, const Values&... values) {
+        Write(LogLevel::Warning, Fill(pattern, values...));
+    }
+    template <class... Values>
+    static void Error(std::string_view pattern, const Values&... values) {
+        Write(LogLevel::Error, Fill(pattern, values...));
+    }
+    // The error that is being handled, with what was going on when it came.
+    static void Exception(std::string_view during, const std::exception& error);
+
+    // Called with every line, for tests and on-screen consoles; an empty function takes the listener away.
+    static void Listen(std::function<void(LogLevel, std::string_view)> listener);
+
+private:
+    template <class... Values>
+    static std::string Fill(std::string_view pattern, const Values&... values) {
+        if constexpr (sizeof...(values) == 0) {
+            return std::string(pattern);  // braces in a finished text are no places
+        } else {
+            return Format(pattern, values...);
+        }
+    }
+    static void Write(LogLevel level, std::string_view text);
+};
+
+}  // namespace engine

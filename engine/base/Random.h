@@ -1,0 +1,21 @@
+#pragma once
+
+#include <random>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+// Chance, from one generator for the whole game. Seed it, and a run repeats itself.
+class Random {
+public:
+    static int Range(int from, int below);     // `below` itself is never drawn; an empty range gives `from`
+    static float Range(float from, float to);  // both ends included
+    static float Value() { return Range(0.0f, 1.0f); }
+    static Vector3 InsideUnitSphere();
+
+    static std::mt19937& Generator();
+    static void Seed(unsigned seed);
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#include "engine/objects/Event.h"
+
+#include "engine/base/Log.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Types.h"
+
+namespace engine {
+
+void AuthoredCalls::SetAuthoredEnabled(bool enabled) {
+    for (AuthoredCall& call : calls) call.enabled = enabled;
+}
+
+void AuthoredCalls::RaiseAuthored(const Value& value) const {
+    if (calls.empty()) return;
+    const auto current = calls;  // a handler may destroy the owner of this event
+    for (const AuthoredCall& call : current) {
+        if (!call.enabled || !call.target || !call.handler) continue;
+        const bool hasConstant = !std::holds_alternative<std::monostate>(call.constant);
+        try {
+            call.handler->call(*call.target, hasConstant ? call.constant : value);
+        } catch (const std::exception& error) {
+            Log::Exception(call.handler->name, error);
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+#pragma once
+
+#include <cstring>
+#include <functional>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "engine/objects/Asset.h"
+#include "engine/objects/Ref.h"
+
+namespace engine {
+
+class Component;
+class Object;
+struct HandlerInfo;
+
+// What a scene file can hand to a handler: nothing, or one of these. A bool is an int.
+using Value = std::variant<std::monostate, int, float, std::string, Ref<Object>, Shared<Asset>>;
+
+// A call written in a scene file: onClick="Panel/Select(2)".
+struct AuthoredCall {
+    Ref<Component> target;
+    const HandlerInfo* handler = nullptr;
+    Value constant;  // handed over in place of the event's own value
+    bool enabled = true;
+};
+
+// The part of an event that scene files fill in.
+class AuthoredCalls {
+public:
+    std::vector<AuthoredCall> calls;
+
+    void SetAuthoredEnabled(bool enabled);  // switches them all off and on, without removing any
+    void RaiseAuthored(const Value& value) const;
+};
+
+// Tells whoever listens, in the order in which they came: first the calls of the scene file, then the listeners added
+// by code. Listeners may come and go during a call; those of a destroyed owner are forgotten.
+template <class... Arguments>
+class Event : public AuthoredCalls {
+    static_assert(sizeof...(Arguments) <= 1, "a scene file can hand over one value");
+
+public:
+    using Handler = std::function<void(Arguments...)>;
+
+    // One entry for each owner and handler; `Remove` takes the same two.
+    template <class Owner, class Base>
+    void Add(Owner& owner, void (Base::*handler)(Arguments...)) {
+        listeners_.push_back({Ref<const Tracked>(&owner), Identity(handler),
+                              [&owner, handler](Arguments... arguments) { (owner.*handler)(arguments...); }});
+    }
+    template <class Owner, class Base>
+    void Remove(Owner& owner, void (Base::*handler)(Arguments...)) {
+        Forget([&, id = Identity(handler)](const Listener& l) { return l.owner == &owner && l.identity == id; });
+    }
+
+    // A function that lives as long as its owner.
+    void Add(Tracked& owner, Handler handler) { listeners_.push_back({&owner, {}, std::move(handler)}); }
+    void RemoveAllOf(const Tracked& owner) {
+        Forget([&](const Listener& l) { return l.owner == &owner; });
+    }
+    void RemoveAllAdded() {
+        Forget([](const Listener&) { return true; });
+    }
+
+    bool IsSet() const { return !calls.empty() || !listeners_.empty(); }
+
+    void Raise(Arguments... arguments) {
+        if constexpr (sizeof...(Arguments) == 0) {
+            RaiseAuthored({});
+        } else {
+            RaiseAuthored(ToValue(arguments...));
+        }
+        const auto listeners = listeners_;  // they may come and go meanwhile
+        for (const Listener& listener : listeners) {
+            if (listener.owner && IsListed(listener)) listener.handler(arguments...);
+        }
+    }
+
+private:
+    using HandlerId = std::array<std::byte, 16>;
+    struct Listener {
+        Ref<const Tracked> owner;
+        HandlerId identity;
+        Handler handler;
+        std::uint64_t number = ++count;
+        inline static std::uint64_t count = 0;
+    };
+
+    template <class Member>
+    static HandlerId Identity(Member member) {
+        static_assert(sizeof(member) <= sizeof(HandlerId));
+        HandlerId id{};
+        std::memcpy(id.data(), &member, sizeof member);
+        return id;
+    }
+    template <class T>
+    static Value ToValue(const T& value) {
+        if constexpr (std::is_floating_point_v<T>) {
+            return static_cast<float>(value);
+        } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
+            return static_cast<int>(value);
+        } else if constexpr (std::is_constructible_v<Value, T>) {
+            return value;
+        } else {
+            return {};
+        }
+    }
+    bool IsListed(const Listener& listener) const {
+        return std::any_of(listeners_.begin(), listeners_.end(),
+                           [&](const Listener& l) { return l.number == listener.number; });
+    }
+    template <class Test>
+    void Forget(Test test) {
+        std::erase_if(listeners_, [&](const Listener& l) { return !l.owner || test(l); });
+    }
+
+    std::vector<Listener> listeners_;
+};
+
+}  // namespace engine

@@ -1,0 +1,112 @@
+#include <unordered_map>
+
+#include "engine/objects/Object.h"
+#include "engine/objects/TreeBuilder.h"
+#include "engine/objects/Types.h"
+#include "engine/scenes/Scenes.h"
+
+namespace engine {
+namespace {
+
+using Copies = std::unordered_map<const Tracked*, Tracked*>;  // what became of each original
+
+std::unique_ptr<Object> CopyTree(const Object& original, Copies& copies) {
+    auto copy = TreeBuilder::New(original.name);
+    copy->tag = original.tag;
+    copy->layer = original.layer;
+    copy->position = original.position;
+    copy->rotation = original.rotation;
+    copy->scale = original.scale;
+    copy->layout = original.layout;
+    copy->SetActive(original.IsActive());
+    copies[&original] = copy.get();
+    for (const auto& component : original.Components()) {
+        Component& added = copy->Add(component->Type());
+        added.SetEnabled(component->IsEnabled());
+        copies[component.get()] = &added;
+    }
+    for (const auto& child : original.Children()) TreeBuilder::Place(CopyTree(*child, copies), *copy);
+    return copy;
+}
+
+Tracked* CopyOf(const Copies& copies, const Tracked* original) {
+    const auto found = copies.find(original);
+    return found == copies.end() ? nullptr : found->second;
+}
+
+bool HasReferences(const ValueType& type) {
+    switch (type.kind) {
+        case Kind::Reference:
+        case Kind::Calls:
+        case Kind::Record:
+            return true;
+        case Kind::List:
+            return HasReferences(*type.element);
+        default:
+            return false;
+    }
+}
+
+// Makes a copied value point into the copied tree wherever it pointed into the original one.
+void Redirect(const ValueType& type, void* value, const Copies& copies) {
+    if (type.kind == Kind::Reference) {
+        if (Tracked* copy = CopyOf(copies, type.getReference(value))) type.setReference(value, copy);
+    } else if (type.kind == Kind::Calls) {
+        for (AuthoredCall& call : type.calls(value)->calls) {
+            if (auto* copy = CopyOf(copies, call.target.Get())) call.target = static_cast<Component*>(copy);
+            if (auto* object = std::get_if<Ref<Object>>(&call.constant)) {
+                if (auto* copy = CopyOf(copies, object->Get())) *object = static_cast<Object*>(copy);
+            }
+        }
+    } else if (type.kind == Kind::Record) {
+        if (const TypeInfo* record = type.Record()) {
+            record->VisitFields(value, [&](const FieldInfo& field, void* at) { Redirect(*field.type, at, copies); });
+        }
+    } else if (type.kind == Kind::List && HasReferences(*type.element)) {
+        for (std::size_t i = 0; i < type.size(value); ++i) Redirect(*type.element, type.at(value, i), copies);
+    }
+}
+
+void CopyFields(const Component& from, Component& to, const Copies& copies) {
+    const TypeInfo& type = from.Type();
+    std::vector<const void*> values;
+    type.VisitFields(type.fromComponent(const_cast<Component&>(from)),
+                     [&](const FieldInfo&, void* value) { values.push_back(value); });
+    auto value = values.begin();
+    type.VisitFields(type.fromComponent(to), [&](const FieldInfo& field, void* copy) {
+        field.type->copy(*value++, copy);
+        Redirect(*field.type, copy, copies);
+    });
+}
+
+std::unique_ptr<Object> Copy(const Object& original) {
+    Copies copies;
+    auto copy = CopyTree(original, copies);
+    for (const auto& [from, to] : copies) {
+        if (const auto* component = dynamic_cast<const Component*>(from)) {
+            CopyFields(*component, static_cast<Component&>(*to), copies);
+        }
+    }
+    copy->name += "(Clone)";
+    return copy;
+}
+
+}  // namespace
+
+Object& Instantiate(const Object& original, Object* parent) {
+    return TreeBuilder::Place(Copy(original), parent ? *parent : Scenes::ActiveRoot());
+}
+
+Object& Instantiate(const Object& original, Object* parent, Vector3 worldPosition) {
+    auto copy = Copy(original);
+    copy->position = parent ? Vector3(Inverse(parent->ToWorld()) * Vector4(worldPosition, 1)) : worldPosition;
+    copy->rotation = {0, 0, 0};
+    return TreeBuilder::Place(std::move(copy), parent ? *parent : Scenes::ActiveRoot());
+}
+
+void CopyFields(const Component& from, Component& to) {
+    assert(&from.Type() == &to.Type());
+    CopyFields(from, to, {});
+}
+
+}  // namespace engine

@@ -1,0 +1,222 @@
+#include "engine/objects/Lifecycle.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Types.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Scheduler.h"
+#include "engine/time/Time.h"
+
+namespace engine {
+namespace {
+
+struct Delayed {
+    Ref<Object> object;
+    float at;
+};
+
+std::vector<Component*> fixedStepping, framing, lateFraming;  // by creation; gone ones are null until the frame ends
+std::vector<Component*> toStart;
+std::vector<Ref<Object>> dyingObjects;
+std::vector<Ref<Component>> dyingComponents;
+std::vector<Delayed> delayed;
+
+// What is destroyed "now" may still be running a handler: its memory goes at the end of the frame.
+std::vector<std::unique_ptr<Object>> deadObjects;
+std::vector<std::unique_ptr<Component>> deadComponents;
+
+// The components of an object and all below it, in the order of the tree. Handlers may change the tree while a walk
+// goes on, so it walks over a copy; walks nest, and share one buffer so that a steady frame allocates nothing.
+class Walk {
+public:
+    explicit Walk(const Object& object) : begin_(buffer.size()) {
+        Collect(object);
+        end_ = buffer.size();
+    }
+    ~Walk() { buffer.resize(begin_); }
+    template <class Visit>
+    void Each(Visit visit) const {
+        for (std::size_t i = begin_; i < end_; ++i) visit(*buffer[i]);
+    }
+
+private:
+    static void Collect(const Object& object) {
+        for (const auto& component : object.Components()) buffer.push_back(component.get());
+        for (const auto& child : object.Children()) Collect(*child);
+    }
+    inline static std::vector<Component*> buffer;
+    std::size_t begin_, end_ = 0;
+};
+
+void Forget(std::vector<Component*>& list, const Component& component) {
+    std::replace(list.begin(), list.end(), const_cast<Component*>(&component), static_cast<Component*>(nullptr));
+}
+
+}  // namespace
+
+template <class Call>
+void Lifecycle::Guarded(Component& component, const char* handler, Call call) {
+    try {
+        call();
+    } catch (const std::exception& error) {
+        Log::Exception(Format("{0}.{1} of \"{2}\"", component.Type().name, handler, component.object().name), error);
+    }
+}
+
+void Lifecycle::SetFlags(Object& object, bool parentIsActive) {
+    object.activeInHierarchy_ = object.active_ && parentIsActive;
+    for (const auto& child : object.children_) SetFlags(*child, object.activeInHierarchy_);
+}
+
+void Lifecycle::Refresh(Object& object) {
+    const bool parentIsActive = object.parent_ ? object.parent_->activeInHierarchy_ : object.isSceneRoot_;
+    if ((object.active_ && parentIsActive) == object.activeInHierarchy_) return;
+    SetFlags(object, parentIsActive);  // all at once, so that handlers see the whole change
+    const Walk walk(object);
+    walk.Each([](Component& component) { Refresh(component); });
+}
+
+void Lifecycle::Refresh(Component& component) {
+    if (component.gone_) return;
+    const bool onActiveObject = component.object_->activeInHierarchy_;
+    if (onActiveObject && !component.created_) Create(component);
+    const bool active = onActiveObject && component.enabled_ && !component.gone_;
+    if (active == component.active_ || !component.created_) return;
+    if (!active) return Disable(component);
+    component.active_ = true;
+    if (!component.started_) toStart.push_back(&component);
+    Guarded(component, "OnEnable", [&] { component.OnEnable(); });
+}
+
+void Lifecycle::Create(Component& component) {
+    component.created_ = true;
+    if (component.type_->onFixedStep) fixedStepping.push_back(&component);
+    if (component.type_->onFrame) framing.push_back(&component);
+    if (component.type_->onLateFrame) lateFraming.push_back(&component);
+    Guarded(component, "OnCreate", [&] { component.OnCreate(); });
+}
+
+void Lifecycle::Disable(Component& component) {
+    component.active_ = false;
+    Guarded(component, "OnDisable", [&] { component.OnDisable(); });
+    if (!component.object_->activeInHierarchy_ || component.destroying_) Scheduler::StopAllOf(component);
+}
+
+void Lifecycle::StartNew() {
+    for (std::size_t i = 0; i < toStart.size(); ++i) {
+        Component* component = toStart[i];
+        if (!component || !component->active_ || component->started_) continue;
+        component->started_ = true;
+        Guarded(*component, "OnStart", [&] { component->OnStart(); });
+    }
+    toStart.clear();
+}
+
+void Lifecycle::FixedStep() {
+    for (std::size_t i = 0, count = fixedStepping.size(); i < count; ++i) {
+        Component* component = fixedStepping[i];
+        if (!component || !component->active_ || !component->started_) continue;
+        Guarded(*component, "OnFixedStep", [&] { component->OnFixedStep(); });
+    }
+}
+
+void Lifecycle::Frame() {
+    for (std::size_t i = 0, count = framing.size(); i < count; ++i) {
+        Component* component = framing[i];
+        if (!component || !component->active_ || !component->started_) continue;
+        Guarded(*component, "OnFrame", [&] { component->OnFrame(); });
+    }
+}
+
+void Lifecycle::LateFrame() {
+    for (std::size_t i = 0, count = lateFraming.size(); i < count; ++i) {
+        Component* component = lateFraming[i];
+        if (!component || !component->active_ || !component->started_) continue;
+        Guarded(*component, "OnLateFrame", [&] { component->OnLateFrame(); });
+    }
+}
+
+void Lifecycle::Pause(bool paused) {
+    for (Object* root : Scenes::Roots()) {
+        const Walk walk(*root);
+        walk.Each([&](Component& component) {
+            if (component.active_) Guarded(component, "OnPause", [&] { component.OnPause(paused); });
+        });
+    }
+}
+
+void Lifecycle::DestroyLater(Object& object, float afterSeconds) {
+    if (afterSeconds > 0) {
+        delayed.push_back({object, Time::Now() + afterSeconds});
+    } else if (!std::exchange(object.destroying_, true)) {
+        dyingObjects.push_back(object);
+    }
+}
+
+void Lifecycle::DestroyLater(Component& component) { dyingComponents.push_back(component); }
+
+void Lifecycle::DestroyNow(Object& object) {
+    if (object.gone_) return;
+    {
+        const Walk walk(object);
+        walk.Each([](Component& component) { EndOf(component); });
+    }
+    const auto vanish = [](const auto& self, Object& each) -> void {
+        for (const auto& component : each.components_) component->Vanish();
+        for (const auto& child : each.children_) self(self, *child);
+        each.Vanish();
+    };
+    vanish(vanish, object);
+    if (object.parent_) deadObjects.push_back(object.parent_->LetGo(object));
+}
+
+void Lifecycle::DestroyNow(Component& component) {
+    if (component.gone_) return;
+    EndOf(component);
+    component.Vanish();
+    auto& siblings = component.object_->components_;
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [&](const auto& c) { return c.get() == &component; });
+    deadComponents.push_back(std::move(*place));
+    siblings.erase(place);
+}
+
+// Takes a component out of everything that calls it.
+void Lifecycle::EndOf(Component& component) {
+    if (component.gone_ || std::exchange(component.destroying_, true)) return;
+    if (component.active_) Disable(component);
+    if (component.created_) Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+    Scheduler::StopAllOf(component);
+    for (auto* list : {&fixedStepping, &framing, &lateFraming, &toStart}) Forget(*list, component);
+}
+
+void Lifecycle::DestroyDue() {
+    for (std::size_t i = 0; i < delayed.size(); ++i) {
+        if (delayed[i].object && Time::Now() >= delayed[i].at) DestroyLater(*delayed[i].object, 0);
+    }
+    std::erase_if(delayed, [](const Delayed& each) { return !each.object || Time::Now() >= each.at; });
+    for (std::size_t i = 0; i < dyingComponents.size(); ++i) {
+        if (dyingComponents[i]) DestroyNow(*dyingComponents[i]);
+    }
+    for (std::size_t i = 0; i < dyingObjects.size(); ++i) {
+        if (dyingObjects[i]) DestroyNow(*dyingObjects[i]);
+    }
+    dyingComponents.clear();
+    dyingObjects.clear();
+    while (!deadObjects.empty() || !deadComponents.empty()) {  // a destructor may drop the last reference to others
+        const auto objects = std::exchange(deadObjects, {});
+        const auto components = std::exchange(deadComponents, {});
+    }
+    for (auto* list : {&fixedStepping, &framing, &lateFraming}) std::erase(*list, nullptr);
+}
+
+void Lifecycle::Reset() {
+    DestroyDue();
+    delayed.clear();
+    toStart.clear();
+}
+
+}  // namespace engine

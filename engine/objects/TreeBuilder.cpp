@@ -1,0 +1,30 @@
+#include "engine/objects/TreeBuilder.h"
+
+#include "engine/objects/Lifecycle.h"
+
+namespace engine {
+
+std::unique_ptr<Object> TreeBuilder::New(std::string name) {
+    auto object = std::unique_ptr<Object>(new Object);
+    object->name = std::move(name);
+    return object;
+}
+
+Object& TreeBuilder::NewBelow(Object& parent, std::string name) {
+    parent.Adopt(New(std::move(name)));
+    return *parent.children_.back();
+}
+
+Object& TreeBuilder::Place(std::unique_ptr<Object> tree, Object& parent) {
+    Object& placed = *tree;
+    parent.Adopt(std::move(tree));
+    Lifecycle::Refresh(placed);
+    return placed;
+}
+
+void TreeBuilder::MakeSceneRoot(Object& object) {
+    object.isSceneRoot_ = true;
+    Lifecycle::Refresh(object);
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/objects/Object.h"
+
+namespace engine {
+
+// Trees that are put together before they live: no handler runs until the finished tree is placed in a scene.
+class TreeBuilder {
+public:
+    static std::unique_ptr<Object> New(std::string name);
+    static Object& NewBelow(Object& parent, std::string name);
+    static Object& Place(std::unique_ptr<Object> tree, Object& parent);
+    static void MakeSceneRoot(Object& object);  // active, and no parent to what is placed in it
+};
+
+}  // namespace engine

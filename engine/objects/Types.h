@@ -1,0 +1,140 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "engine/objects/Asset.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Event.h"
+
+namespace engine {
+
+struct TypeInfo;
+
+enum class Kind {
+    Bool,
+    Int,  // of any width
+    Float,
+    Double,
+    Text,
+    Enum,       // written by its member's name or as a number; unknown numbers are kept
+    Vector2,    // "1 2"
+    Vector3,    // "1 2 3"
+    Color,      // "#FF5AA0"
+    Rect,       // "x y width height"
+    Reference,  // Ref of an object or a component
+    Asset,      // Shared asset
+    List,       // std::vector
+    Record,     // a described struct
+    Calls       // an Event's authored calls
+};
+
+struct EnumMember {
+    std::string_view name;
+    int value;
+    std::string_view text;  // a description for the player or for stored keys; may be empty
+};
+
+// How to handle a value of one C++ type without knowing the type. `value` points to it.
+struct ValueType {
+    Kind kind;
+    std::type_index id;
+    std::type_index target = typeid(void);  // what a Reference or an Asset points to
+
+    double (*getNumber)(const void* value) = nullptr;  // Bool, Int, Float, Double, Enum
+    void (*setNumber)(void* value, double number) = nullptr;
+    void (*copy)(const void* from, void* to) = nullptr;
+
+    Tracked* (*getReference)(const void* value) = nullptr;
+    bool (*setReference)(void* value, Tracked* target) = nullptr;  // false: it is of another type
+    bool (*setFromObject)(void* value, Object& object) = nullptr;  // the object, or the fitting component on it
+
+    Shared<Asset> (*getAsset)(const void* value) = nullptr;
+    bool (*setAsset)(void* value, const Shared<Asset>& asset) = nullptr;
+
+    const ValueType* element = nullptr;  // List
+    std::size_t (*size)(const void* value) = nullptr;
+    void (*resize)(void* value, std::size_t size) = nullptr;
+    void* (*at)(void* value, std::size_t index) = nullptr;
+
+    AuthoredCalls* (*calls)(void* value) = nullptr;
+
+    const TypeInfo* Record() const;  // of a Record, nothing if it is not described
+    std::span<const EnumMember> Members() const;
+};
+
+struct FieldInfo {
+    std::string_view name;
+    const ValueType* type;
+    void* (*address)(void* owner);  // owner: the object of the class that declared the field
+};
+
+enum class ArgumentKind { None, Int, Float, Text, Object, Asset };
+
+struct HandlerInfo {
+    std::string_view name;
+    ArgumentKind argument;
+    std::type_index argumentType;
+    void (*call)(Component& target, const Value& argument);
+};
+
+// What is known by name about a component, an authored asset or a record: each says it once, in its .cpp, by DESCRIBE.
+struct TypeInfo {
+    std::string_view name;  // without namespace
+    std::type_index id;
+    std::type_index baseId = typeid(void);
+    std::vector<FieldInfo> fields;  // its own, in the order of their description
+    std::vector<HandlerInfo> handlers;
+    std::vector<EnumMember> members;
+
+    std::unique_ptr<Component> (*createComponent)() = nullptr;  // for components that are not abstract
+    Shared<Asset> (*createAsset)() = nullptr;
+    void* (*fromComponent)(Component& component) = nullptr;  // the address that `FieldInfo::address` wants
+    void* (*fromAsset)(Asset& asset) = nullptr;
+    void* (*toBase)(void* self) = nullptr;
+
+    // Overridden handlers, so that a frame calls only those that do something.
+    bool onFrame = false, onLateFrame = false, onFixedStep = false;
+
+    const TypeInfo* Base() const;
+
+    // Every field of it, those of the base first: visit(field, address of the value).
+    template <class Visit>
+    void VisitFields(void* self, Visit visit) const {
+        if (const TypeInfo* base = Base()) base->VisitFields(toBase(self), visit);
+        for (const FieldInfo& field : fields) visit(field, field.address(self));
+    }
+    const HandlerInfo* FindHandler(std::string_view handler, ArgumentKind argument) const;  // none: any argument
+    bool HasHandler(std::string_view handler) const;
+};
+
+class Types {
+public:
+    static const TypeInfo* Find(std::string_view name);
+    static const TypeInfo* Find(std::type_index id);
+    static std::vector<const TypeInfo*> All();
+
+private:
+    template <class T>
+    friend class TypeBuilder;
+    static TypeInfo& Register(TypeInfo info);
+};
+
+std::string_view EnumNameOf(std::type_index type, int value);
+std::string_view EnumTextOf(std::type_index type, int value);
+
+// The name of an enumeration's member, and the text described with it; empty for an unknown value.
+template <class E>
+std::string_view EnumName(E value) {
+    return EnumNameOf(typeid(E), static_cast<int>(value));
+}
+template <class E>
+std::string_view EnumText(E value) {
+    return EnumTextOf(typeid(E), static_cast<int>(value));
+}
+
+}  // namespace engine

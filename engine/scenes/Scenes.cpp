@@ -1,0 +1,153 @@
+#include "engine/scenes/Scenes.h"
+
+#include <chrono>
+#include <filesystem>
+
+#include "engine/base/Log.h"
+#include "engine/objects/Lifecycle.h"
+#include "engine/objects/TreeBuilder.h"
+#include "engine/scenes/TreeReader.h"
+#include "engine/storage/Resources.h"
+#include "engine/time/Time.h"
+
+namespace engine {
+namespace {
+
+// How much of a frame a background load may take, so that what plays meanwhile stays smooth.
+constexpr std::chrono::milliseconds loadingTime{6};
+constexpr float heldProgress = 0.9f;
+
+std::unique_ptr<Object> active, persistent;
+std::string activeName, requested;
+Shared<SceneLoad> background;
+
+std::string FileOf(std::string_view scene) { return Resources::Folder() + "/scenes/" + std::string(scene) + ".xml"; }
+
+std::unique_ptr<Object> NewRoot() {
+    auto root = TreeBuilder::New("");
+    TreeBuilder::MakeSceneRoot(*root);
+    return root;
+}
+
+// Destruction handlers may still create objects: those go, too.
+void Clear(Object& root) {
+    while (!root.Children().empty()) root.Children().front()->DestroyNow();
+    Lifecycle::DestroyDue();
+}
+
+}  // namespace
+
+Event<std::string> Scenes::onLoaded;
+Event<std::string> Scenes::onUnloaded;
+
+bool Scenes::Exists(std::string_view name) {
+    return !name.empty() && name.find_first_of("/\\") == std::string_view::npos &&
+           std::filesystem::exists(FileOf(name));
+}
+
+void Scenes::Load(std::string_view name) {
+    if (Exists(name)) {
+        requested = name;
+    } else {
+        Log::Error("There is no scene \"{0}\"", name);
+    }
+}
+
+Shared<SceneLoad> Scenes::LoadInBackground(std::string_view name) {
+    auto load = std::make_shared<SceneLoad>();
+    load->scene_ = name;
+    if (!Exists(name)) {
+        Log::Error("There is no scene \"{0}\"", name);
+        load->done_ = true;
+        return load;
+    }
+    try {
+        load->reader_ = std::make_shared<TreeReader>(FileOf(name));
+    } catch (const std::exception& error) {
+        Log::Exception("A scene can't be loaded", error);
+        load->done_ = true;
+        return load;
+    }
+    Drop(background);
+    background = load;
+    return load;
+}
+
+void Scenes::Drop(Shared<SceneLoad>& load) {
+    if (!load) return;
+    Log::Warning("The load of the scene \"{0}\" is given up for another one", load->scene_);
+    load->reader_ = nullptr;
+    load->done_ = true;
+    load = nullptr;
+}
+
+const std::string& Scenes::ActiveName() { return activeName; }
+
+Object* Scenes::FindObject(std::string_view path) {
+    for (Object* root : Roots()) {
+        Object* found = root->Find(path);
+        if (found && found->IsActiveInHierarchy()) return found;
+    }
+    return nullptr;
+}
+
+Object& Scenes::ActiveRoot() { return *active; }
+Object& Scenes::PersistentRoot() { return *persistent; }
+std::array<Object*, 2> Scenes::Roots() { return {persistent.get(), active.get()}; }
+
+void Scenes::Open() {
+    persistent = NewRoot();
+    active = NewRoot();
+}
+
+void Scenes::Close() {
+    background = nullptr;
+    requested.clear();
+    Clear(*active);
+    Clear(*persistent);
+    Clear(*active);
+    active = nullptr;
+    persistent = nullptr;
+    activeName.clear();
+    onLoaded.RemoveAllAdded();
+    onUnloaded.RemoveAllAdded();
+}
+
+void Scenes::SwitchWhenDue() {
+    if (!requested.empty()) {
+        const std::string name = std::exchange(requested, {});
+        Drop(background);
+        try {
+            TreeReader reader(FileOf(name));
+            while (reader.ReadMore()) {
+            }
+            Switch(name, reader.Take());
+        } catch (const std::exception& error) {
+            Log::Exception("A scene can't be loaded", error);
+        }
+        return;
+    }
+    if (!background) return;
+    const auto until = std::chrono::steady_clock::now() + loadingTime;
+    bool more = true;
+    while (more && std::chrono::steady_clock::now() < until) more = background->reader_->ReadMore();
+    background->progress_ = background->reader_->Progress() * heldProgress;
+    if (more || !background->activate) return;
+    const auto load = std::exchange(background, nullptr);
+    load->progress_ = 1;
+    Switch(load->scene_, load->reader_->Take());
+    load->reader_ = nullptr;
+    load->done_ = true;
+}
+
+void Scenes::Switch(std::string_view name, std::unique_ptr<Object> root) {
+    const std::string left = std::exchange(activeName, std::string(name));
+    Clear(*active);
+    if (!left.empty()) onUnloaded.Raise(left);
+    active = std::move(root);
+    Time::SceneLoaded();
+    TreeBuilder::MakeSceneRoot(*active);
+    onLoaded.Raise(activeName);
+}
+
+}  // namespace engine

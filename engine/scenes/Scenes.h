@@ -1,0 +1,80 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/objects/Event.h"
+#include "engine/objects/Object.h"
+#include "engine/time/Routine.h"
+
+namespace engine {
+
+class TreeReader;
+
+// A scene that loads while another plays. Dropped, with a log line, when another load overtakes it.
+class SceneLoad : public Operation {
+public:
+    bool activate = true;  // hold it back with false: progress then stops at 0.9
+
+    float Progress() const { return progress_; }
+    bool IsDone() const override { return done_; }  // after its activation, or when it has failed
+
+private:
+    friend class Scenes;
+    std::string scene_;
+    Shared<TreeReader> reader_;
+    float progress_ = 0;
+    bool done_ = false;
+};
+
+// The scenes of assets/scenes, one of which is open at a time, and the search for what is in them.
+class Scenes {
+public:
+    // Replaces the open scene at the end of the frame. An unknown name is logged, and the open scene stays.
+    static void Load(std::string_view name);
+    static Shared<SceneLoad> LoadInBackground(std::string_view name);
+
+    static const std::string& ActiveName();  // already the new one when its components are created
+    static bool Exists(std::string_view name);
+
+    // Raised after the components of a scene were created and before their first frame; after the old one is gone.
+    static Event<std::string> onLoaded;
+    static Event<std::string> onUnloaded;
+
+    // In every open scene, objects that survive scene loads included, in the order of the tree.
+    template <class T>
+    static T* Find(Search search = Search::Active) {
+        for (Object* root : Roots()) {
+            if (T* found = root->GetInChildren<T>(search)) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    static std::vector<T*> FindAll(Search search = Search::Active) {
+        std::vector<T*> found;
+        for (Object* root : Roots()) {
+            for (T* each : root->GetAllInChildren<T>(search)) found.push_back(each);
+        }
+        return found;
+    }
+    static Object* FindObject(std::string_view path);  // active objects only
+
+private:
+    friend class Engine;
+    friend class Lifecycle;
+    friend class Object;
+    friend Object& Instantiate(const Object& original, Object* parent);
+    friend Object& Instantiate(const Object& original, Object* parent, Vector3 worldPosition);
+    static void Open();
+    static void Close();
+    static void SwitchWhenDue();  // at the end of a frame
+    static void Drop(Shared<SceneLoad>& load);
+    static void Switch(std::string_view name, std::unique_ptr<Object> root);
+    static Object& ActiveRoot();
+    static Object& PersistentRoot();
+    static std::array<Object*, 2> Roots();
+};
+
+}  // namespace engine

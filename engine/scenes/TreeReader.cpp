@@ -1,0 +1,146 @@
+#include "engine/scenes/TreeReader.h"
+
+#include "engine/base/Log.h"
+#include "engine/objects/Describe.h"
+#include "engine/objects/Layers.h"
+#include "engine/objects/TreeBuilder.h"
+#include "engine/scenes/FieldReader.h"
+#include "engine/storage/Resources.h"
+
+namespace engine {
+
+TreeReader::TreeReader(const std::string& path) {
+    const auto file = std::make_shared<XmlFile>(path);
+    const std::string_view kind = file->Root().name();
+    if (kind != "scene" && kind != "object") throw std::runtime_error(path + ": neither a <scene> nor an <object>");
+    root_ = TreeBuilder::New("");
+    ReadObject(*root_, file, file->Root());
+}
+
+void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::xml_node element) {
+    if (element.attribute("template")) ApplyTemplate(object, *file, element);
+    ReadPlace(object, *file, element);
+
+    // The components that a template gave are changed in turn; more of a type than it had are added.
+    const auto given = object.Components().size();
+    std::vector<const Component*> changed;
+    for (const pugi::xml_node child : element.children()) {
+        if (child.type() != pugi::node_element) continue;
+        const std::string_view name = child.name();
+        if (name == "object") {
+            const std::string childName = child.attribute("name").value();
+            Object* existing = element.attribute("template") ? object.Find(childName) : nullptr;
+            ReadObject(existing ? *existing : TreeBuilder::NewBelow(object, childName), file, child);
+            continue;
+        }
+        const TypeInfo* type = Types::Find(name);
+        if (!type || !type->createComponent) {
+            Log::Error("{0}: there is no component called \"{1}\"", file->Place(child), name);
+            continue;
+        }
+        Component* component = nullptr;
+        for (std::size_t i = 0; i < given && !component; ++i) {
+            Component* candidate = object.Components()[i].get();
+            const bool isTaken = std::find(changed.begin(), changed.end(), candidate) != changed.end();
+            if (&candidate->Type() == type && !isTaken) component = candidate;
+        }
+        if (!component) component = &object.Add(*type);
+        changed.push_back(component);
+        sayings_.push_back({component, file, child});
+    }
+}
+
+void TreeReader::ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_node element) {
+    const std::string path = element.attribute("template").value();
+    if (std::find(openTemplates_.begin(), openTemplates_.end(), path) != openTemplates_.end()) {
+        Log::Error("{0}: the template \"{1}\" contains itself", file.Place(element), path);
+        return;
+    }
+    try {
+        const auto templateFile = std::make_shared<XmlFile>(Resources::Folder() + "/" + path + ".xml");
+        openTemplates_.push_back(path);
+        ReadObject(object, templateFile, templateFile->Root());
+        openTemplates_.pop_back();
+    } catch (const std::exception& error) {
+        Log::Error("{0}: the template \"{1}\" can't be used: {2}", file.Place(element), path, error.what());
+    }
+}
+
+void TreeReader::ReadPlace(Object& object, const XmlFile& file, pugi::xml_node element) {
+    const auto vector2 = &ValueTypeOf<Vector2>();
+    const auto read = [&](pugi::xml_attribute attribute, const ValueType& type, void* value) {
+        if (FieldReader::Parse(type, value, attribute.value())) return;
+        Log::Error("{0}: {1}=\"{2}\" can't be read", file.Place(element), attribute.name(), attribute.value());
+    };
+    const auto layout = [&]() -> Layout& {
+        if (!object.layout) object.layout.emplace();
+        return *object.layout;
+    };
+    for (const pugi::xml_attribute attribute : element.attributes()) {
+        const std::string_view name = attribute.name();
+        if (name == "name") {
+            object.name = attribute.value();
+        } else if (name == "tag") {
+            object.tag = attribute.value();
+        } else if (name == "layer") {
+            object.layer = Layers::Index(attribute.value());
+        } else if (name == "active") {
+            bool active = true;
+            read(attribute, ValueTypeOf<bool>(), &active);
+            object.SetActive(active);
+        } else if (name == "position") {
+            read(attribute, ValueTypeOf<Vector3>(), &object.position);
+        } else if (name == "rotation") {  // about z alone, or about all three axes
+            float turn = 0;
+            if (FieldReader::Parse(ValueTypeOf<float>(), &turn, attribute.value())) {
+                object.rotation = {0, 0, turn};
+            } else {
+                read(attribute, ValueTypeOf<Vector3>(), &object.rotation);
+            }
+        } else if (name == "scale") {  // the same along all axes, or one for each
+            float scale = 1;
+            if (FieldReader::Parse(ValueTypeOf<float>(), &scale, attribute.value())) {
+                object.scale = {scale, scale, scale};
+            } else {
+                read(attribute, ValueTypeOf<Vector3>(), &object.scale);
+            }
+        } else if (name == "size") {
+            read(attribute, *vector2, &layout().size);
+        } else if (name == "pivot") {
+            read(attribute, *vector2, &layout().pivot);
+        } else if (name == "anchor") {  // one point of the parent
+            read(attribute, *vector2, &layout().anchorMin);
+            layout().anchorMax = layout().anchorMin;
+        } else if (name == "anchorMin") {
+            read(attribute, *vector2, &layout().anchorMin);
+        } else if (name == "anchorMax") {
+            read(attribute, *vector2, &layout().anchorMax);
+        } else if (name == "stretch") {  // "1 0": as wide as the parent; the other axis keeps its anchors
+            Vector2 axes;
+            read(attribute, *vector2, &axes);
+            for (int axis = 0; axis < 2; ++axis) {
+                if (axes[axis] == 0) continue;
+                layout().anchorMin[axis] = 0;
+                layout().anchorMax[axis] = 1;
+            }
+        } else if (name != "template") {
+            Log::Error("{0}: an object has no \"{1}\"", file.Place(element), name);
+        }
+    }
+}
+
+bool TreeReader::ReadMore() {
+    if (read_ == sayings_.size()) return false;
+    const Saying saying = sayings_[read_++];
+    const TypeInfo& type = saying.component->Type();
+    const FieldReader reader(*saying.file, &saying.component->object());
+    reader.Read(type, type.fromComponent(*saying.component), saying.element);
+    if (const auto enabled = saying.element.attribute("enabled")) saying.component->SetEnabled(enabled.as_bool());
+    return read_ < sayings_.size();
+}
+
+float TreeReader::Progress() const {
+    return sayings_.empty() ? 1 : static_cast<float>(read_) / static_cast<float>(sayings_.size());
+}
+
+}  // namespace engine

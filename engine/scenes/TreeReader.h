@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Object.h"
+#include "engine/scenes/XmlFile.h"
+
+namespace engine {
+
+// Builds objects from a scene or template file:
+//
+//     <object name="PlayButton" anchor="0.5 0" position="0 180" size="420 120">
+//         <Image sprite="ui/button" color="#FF5AA0"/>
+//         <Button onClick="Home/EnterGame"/>
+//         <object name="Label" stretch="1 1"><Text text="PLAY" size="48"/></object>
+//     </object>
+//
+// An element in lower case is an object, any other a component with its fields. <object template="ui/Button" …> starts
+// as a copy of that template: what stands in the element changes the component of the same type, or the child of the
+// same name, and adds what the template has not.
+//
+// The objects are there at once; their fields, and with them pictures and sounds, are read bit by bit, so that another
+// scene can play on meanwhile.
+class TreeReader {
+public:
+    explicit TreeReader(const std::string& file);  // throws when the file can't be read
+
+    bool ReadMore();                                             // one component's fields; false once all are read
+    float Progress() const;                                      // 0 to 1
+    std::unique_ptr<Object> Take() { return std::move(root_); }  // a <scene> has its objects below it
+
+private:
+    // What one element says about one component. Later ones change what earlier ones said.
+    struct Saying {
+        Component* component;
+        Shared<XmlFile> file;
+        pugi::xml_node element;
+    };
+
+    void ReadObject(Object& object, const Shared<XmlFile>& file, pugi::xml_node element);
+    void ReadPlace(Object& object, const XmlFile& file, pugi::xml_node element);
+    void ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_node element);
+
+    std::unique_ptr<Object> root_;
+    std::vector<Saying> sayings_;
+    std::size_t read_ = 0;
+    std::vector<std::string> openTemplates_;
+};
+
+}  // namespace engine

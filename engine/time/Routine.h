@@ -1,0 +1,119 @@
+#pragma once
+
+#include <any>
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <utility>
+
+namespace engine {
+
+// What a routine can wait for, beside another routine or an operation. Anything else that it yields waits one frame.
+struct NextFrame {};
+struct Seconds {  // of game time: stands still with Time::Scale 0
+    float seconds;
+    explicit Seconds(float s) : seconds(s) {}
+};
+struct RealSeconds {
+    float seconds;
+    explicit RealSeconds(float s) : seconds(s) {}
+};
+struct NextFixedStep {};
+struct EndOfFrame {};  // after drawing
+struct Until {         // asked once a frame, also while the game time stands still
+    std::function<bool()> condition;
+    explicit Until(std::function<bool()> c) : condition(std::move(c)) {}
+};
+
+// Something that goes on by itself and is done some frames later: a load, a web request. Yield a Shared of it.
+class Operation {
+public:
+    virtual ~Operation() = default;
+    virtual bool IsDone() const = 0;
+};
+
+// A sequence that takes time, written in the order in which it happens:
+//
+//     Routine HomeController::EnterGame() {
+//         co_yield Fade(curtain, 1.0f, 0.3f);   // another routine, to its end
+//         co_yield Seconds(0.5f);
+//         Scenes::Load("ModeSelect");
+//     }
+//
+// Nothing runs until it is started on a component, yielded by another routine, or advanced by hand. Copies are the same
+// run. When the last one goes, or it is stopped, a half-run routine cleans up what it holds. Take parameters by value:
+// a reference may be gone when the routine goes on.
+class Routine {
+public:
+    struct promise_type;
+
+    Routine() = default;
+    Routine(const Routine& other) noexcept;
+    Routine(Routine&& other) noexcept : run_(std::exchange(other.run_, nullptr)) {}
+    Routine& operator=(Routine other) noexcept {
+        std::swap(run_, other.run_);
+        return *this;
+    }
+    ~Routine();
+
+    // Runs to the next yield; false once it has ended. An error inside ends it and comes out here.
+    bool Advance();
+
+    // What was yielded last, looked at by its type: if (auto* progress = routine.Current<WebProgress>()) …
+    template <class T>
+    const T* Current() const {
+        return std::any_cast<T>(&Current());
+    }
+    const std::any& Current() const;
+    const Operation* CurrentOperation() const;  // the same, when it is an operation of any kind
+
+    bool HasStarted() const;
+    bool IsDone() const;  // ended, stopped, failed, or never anything
+    void Stop();          // ends it where it is
+
+    explicit operator bool() const { return run_ != nullptr; }
+    bool operator==(const Routine& other) const { return run_ == other.run_; }
+
+private:
+    // One run, shared by all copies of its routine; the coroutine itself goes as soon as it has ended.
+    struct Run {
+        std::coroutine_handle<promise_type> coroutine;
+        std::any current;
+        const Operation* operation = nullptr;  // inside `current`
+        std::exception_ptr error;
+        int references = 1;
+        bool started = false, running = false, stopped = false;
+
+        void End();
+    };
+
+    explicit Routine(Run* run) : run_(run) {}
+
+    Run* run_ = nullptr;
+};
+
+struct Routine::promise_type {
+    Run* run = new Run;
+
+    Routine get_return_object() {
+        run->coroutine = std::coroutine_handle<promise_type>::from_promise(*this);
+        return Routine(run);
+    }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void unhandled_exception() { run->error = std::current_exception(); }
+    void return_void() {}
+
+    template <class T>
+    std::suspend_always yield_value(T&& value) {
+        run->operation = nullptr;
+        if constexpr (std::is_convertible_v<T, std::shared_ptr<const Operation>>) {
+            run->operation = std::shared_ptr<const Operation>(value).get();
+        }
+        run->current = std::forward<T>(value);
+        return {};
+    }
+};
+
+}  // namespace engine

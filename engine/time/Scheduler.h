@@ -1,0 +1,26 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/time/Routine.h"
+
+namespace engine {
+
+class Component;
+
+// Runs the routines of all components. Game code starts them through Component::StartRoutine.
+class Scheduler {
+public:
+    static void Start(Component& owner, const Routine& routine);
+    static void Stop(const Component& owner, const Routine& routine);
+    static void StopAllOf(const Component& owner);
+
+    // Goes on with every routine whose wait is over at this point of the frame.
+    enum class Moment { Frame, FixedStep, EndOfFrame };
+    static void Run(Moment moment);
+
+    static void Reset();
+};
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/time/Time.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr float fixedStep = 0.02f;
+constexpr double mostFixedDebt = 0.25;  // after a long halt the game goes on instead of catching up for ever
+
+struct Clock {
+    double now = 0, realNow = 0, sceneLoad = 0, fixedDebt = 0;
+    float delta = 0, realDelta = 0, scale = 1;
+    int frame = 0;
+};
+Clock clock;
+
+}  // namespace
+
+float Time::Delta() { return clock.delta; }
+float Time::RealDelta() { return clock.realDelta; }
+float Time::Now() { return static_cast<float>(clock.now); }
+float Time::RealNow() { return static_cast<float>(clock.realNow); }
+float Time::SinceSceneLoad() { return static_cast<float>(clock.now - clock.sceneLoad); }
+int Time::Frame() { return clock.frame; }
+float Time::Scale() { return clock.scale; }
+void Time::SetScale(float scale) { clock.scale = std::max(scale, 0.0f); }
+float Time::FixedStep() { return fixedStep; }
+
+void Time::Reset() { clock = {}; }
+
+void Time::Advance(float seconds) {
+    clock.realDelta = std::max(seconds, 0.0f);
+    clock.delta = clock.realDelta * clock.scale;
+    clock.now += clock.delta;
+    clock.realNow += clock.realDelta;
+    clock.fixedDebt = std::min(clock.fixedDebt + clock.delta, mostFixedDebt);
+    ++clock.frame;
+}
+
+bool Time::TakeFixedStep() {
+    if (clock.fixedDebt < fixedStep) return false;
+    clock.fixedDebt -= fixedStep;
+    return true;
+}
+
+void Time::SceneLoaded() { clock.sceneLoad = clock.now; }
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+namespace engine {
+
+// The clocks of the running frame, in seconds.
+class Time {
+public:
+    static float Delta();      // game time since the last frame: scaled
+    static float RealDelta();  // the same, whatever the scale
+    static float Now();        // game time since the start
+    static float RealNow();    // real time since the start, paused or not
+    static float SinceSceneLoad();
+    static int Frame();
+
+    static float Scale();  // 1; 0 holds everything that runs on game time
+    static void SetScale(float scale);
+    static float FixedStep();  // 0.02
+
+private:
+    friend class Engine;
+    friend class Scenes;
+    static void Reset();
+    static void Advance(float seconds);
+    static bool TakeFixedStep();  // whether one more is due in this frame
+    static void SceneLoaded();
+};
+
+}  // namespace engine

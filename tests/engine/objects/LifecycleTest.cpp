@@ -1,0 +1,133 @@
+#include "engine/objects/Describe.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> told;
+
+// Writes down which of its handlers ran.
+class Witness : public Component {
+public:
+    std::string id;
+    Ref<Object> friendOfMine;
+    std::vector<Ref<Witness>> others;
+    std::function<void()> onFrame;
+
+protected:
+    void OnCreate() override { told.push_back(id + " create"); }
+    void OnEnable() override { told.push_back(id + " enable"); }
+    void OnStart() override { told.push_back(id + " start"); }
+    void OnFrame() override {
+        told.push_back(id + " frame");
+        if (onFrame) onFrame();
+    }
+    void OnLateFrame() override { told.push_back(id + " late"); }
+    void OnDisable() override { told.push_back(id + " disable"); }
+    void OnDestroy() override { told.push_back(id + " destroy"); }
+};
+DESCRIBE(Witness, BASE(Component) FIELDS(id, friendOfMine, others))
+
+class Lifecycle : public testing::Test {
+protected:
+    Lifecycle() { told.clear(); }
+    Witness& Make(const std::string& id, Object* parent = nullptr) {
+        Object& object = Object::Create(id, parent);
+        object.SetActive(false);
+        Witness& witness = object.Add<Witness>();
+        witness.id = id;
+        return witness;
+    }
+    std::vector<std::string> Told() { return std::exchange(told, {}); }
+    World world;
+};
+
+TEST_F(Lifecycle, CallsHandlersInTheirOrder) {
+    Witness& a = Make("a");
+    Witness& b = Make("b", &a.object());
+    b.object().SetActive(true);
+    EXPECT_THAT(Told(), IsEmpty()) << "an object that starts inactive gets none";
+
+    a.object().SetActive(true);
+    EXPECT_THAT(Told(), ElementsAre("a create", "a enable", "b create", "b enable")) << "inside the call";
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a start", "b start", "a frame", "b frame", "a late", "b late"));
+
+    a.object().SetActive(false);
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a disable", "b disable"));
+    a.object().SetActive(true);
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a enable", "b enable", "a frame", "b frame", "a late", "b late"));
+
+    a.object().Destroy();
+    EXPECT_THAT(Told(), IsEmpty()) << "not before the frame ends";
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a frame", "b frame", "a late", "b late", "a disable", "a destroy", "b disable",
+                                    "b destroy"));
+}
+
+TEST_F(Lifecycle, AHandlerMayDestroyItsOwnObjectAndGoOn) {
+    Witness& a = Make("a");
+    const Ref<Witness> reference = a;
+    a.object().SetActive(true);
+    a.onFrame = [&] {
+        a.object().DestroyNow();
+        EXPECT_FALSE(reference) << "every reference reads as absent at once";
+        told.push_back(a.id + " goes on");  // its memory stays until the frame ends
+    };
+    Told();
+    world.Step(2);
+    EXPECT_THAT(Told(), ElementsAre("a start", "a frame", "a disable", "a destroy", "a goes on"));
+}
+
+TEST_F(Lifecycle, AnErrorInOneHandlerStopsNoOther) {
+    Witness& a = Make("a");
+    Witness& b = Make("b");
+    a.onFrame = [] { throw std::runtime_error("out of tune"); };
+    a.object().SetActive(true);
+    b.object().SetActive(true);
+    world.Step();
+    EXPECT_THAT(told, testing::Contains("b frame"));
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("out of tune")));
+}
+
+TEST_F(Lifecycle, ACopyPointsIntoItself) {
+    Witness& a = Make("a");
+    Witness& inner = Make("inner", &a.object());
+    Witness& outer = Make("outer");
+    a.friendOfMine = inner.object();
+    a.others = {inner, outer};
+    a.object().SetActive(true);
+
+    Witness& copy = Instantiate(a);
+    EXPECT_EQ(copy.object().name, "a(Clone)");
+    Object* innerCopy = copy.object().Find("inner");
+    ASSERT_TRUE(innerCopy);
+    EXPECT_EQ(copy.friendOfMine, innerCopy);
+    EXPECT_EQ(copy.others[0], innerCopy->Get<Witness>());
+    EXPECT_EQ(copy.others[1], &outer) << "what lies outside of the copied tree stays";
+    EXPECT_FALSE(innerCopy->IsActive());
+}
+
+TEST_F(Lifecycle, KeepsTheWorldPlaceWhenTheParentChanges) {
+    Object& stretched = Object::Create("stretched");
+    stretched.position = {100, 50, 0};
+    stretched.rotation = {0, 0, 90};
+    stretched.scale = {2, 4, 0};  // flat, as a long note's body is
+    Object& moved = Object::Create("moved");
+    moved.position = {10, 20, 0};
+    moved.SetParent(&stretched);
+    const Vector3 place = moved.WorldPosition();
+    EXPECT_NEAR(place.x, 10, 0.001);
+    EXPECT_NEAR(place.y, 20, 0.001);
+    EXPECT_NEAR(moved.rotation.z, -90, 0.001);
+    stretched.SetParent(&moved);
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("below itself")));
+}
+
+}  // namespace

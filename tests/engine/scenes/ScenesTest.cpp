@@ -1,0 +1,160 @@
+#include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+enum class Mood { Calm, Wild = 7 };
+DESCRIBE_ENUM(Mood, MEMBERS(Calm) MEMBER(Wild, "off the leash"))
+
+struct Verse {
+    std::string text;
+    float length = 1;
+};
+DESCRIBE(Verse, FIELDS(text, length))
+
+class Poem : public Asset {
+public:
+    std::vector<Verse> verses;
+    Shared<Poem> next;
+};
+DESCRIBE(Poem, BASE(Asset) FIELDS(verses, next))
+
+std::vector<std::string> heard;
+
+class Singer : public Component {
+public:
+    int age = 30;
+    Mood mood = Mood::Calm;
+    Vector3 place;
+    Color dress;
+    std::vector<int> lanes;
+    Ref<Singer> partner;
+    Ref<Object> stage;
+    Shared<Poem> poem;
+    Event<> onBow;
+    Event<float> onVolume;
+
+    void Sing() { heard.push_back("sing"); }
+    void Sing(int times) { heard.push_back(Format("sing {0}", times)); }
+    void Say(const std::string& text) { heard.push_back(text); }
+    void Follow(Object& other) { heard.push_back("follow " + other.name); }
+    void SetVolume(float volume) { heard.push_back(Format("volume {0}", volume)); }
+    Routine Rest() {
+        co_yield NextFrame();
+        heard.push_back("rested");
+    }
+};
+DESCRIBE(Singer, BASE(Component) FIELDS(age, mood, place, dress, lanes, partner, stage, poem, onBow, onVolume)
+                     HANDLER(Sing, void()) HANDLER(Sing, void(int)) HANDLERS(Say, Follow, SetVolume, Rest))
+
+const World::Files duet = {
+    {"poems/spring.xml",
+     R"(<Poem next="poems/autumn"><verses><item text="la, la" length="2.5"/><item text="lo"/></verses></Poem>)"},
+    {"poems/autumn.xml", R"(<Poem next="poems/spring"/>)"},
+    {"templates/Singer.xml", R"(<object name="Singer" size="100 200">
+        <Singer age="20" stage="Floor" onBow="Sing"/>
+        <object name="Floor"/>
+    </object>)"},
+    {"scenes/Duet.xml", R"(<scene>
+        <object name="Left" template="templates/Singer" position="10 20" anchor="0 0">
+            <Singer partner="Right" mood="Wild" lanes="1, 2,3" poem="poems/spring" dress="#FF0000"
+                onBow="Right/Sing; Right/Sing(3); Say('a (b); c'); Follow(Right/Floor); Rest" onVolume="Right/SetVolume"/>
+        </object>
+        <object name="Right" template="templates/Singer" active="false"><Singer place="1 2 3"/></object>
+    </scene>)"},
+};
+
+TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
+    World world(duet);
+    heard.clear();
+    world.Open("Duet");
+    EXPECT_THAT(world.problems, IsEmpty());
+    Object* leftObject = Scenes::FindObject("Left");
+    ASSERT_TRUE(leftObject);
+    EXPECT_EQ(Scenes::FindObject("Right"), nullptr) << "inactive objects are not found";
+    Singer& left = *leftObject->Get<Singer>();
+    Singer& right = *left.partner;
+    EXPECT_EQ(leftObject->Components().size(), 1u) << "an override adds no second component";
+    EXPECT_EQ(left.age, 20);
+    EXPECT_EQ(left.mood, Mood::Wild);
+    EXPECT_EQ(EnumText(left.mood), "off the leash");
+    EXPECT_THAT(left.lanes, ElementsAre(1, 2, 3));
+    EXPECT_EQ(left.stage, leftObject->Find("Floor")) << "the nearest object of a name is meant";
+    EXPECT_EQ(right.stage, right.object().Find("Floor"));
+    EXPECT_EQ(left.dress, (Color{1, 0, 0}));
+    EXPECT_EQ(right.place, Vector3(1, 2, 3));
+    ASSERT_EQ(left.poem->verses.size(), 2u);
+    EXPECT_EQ(left.poem->verses[0].text, "la, la");
+    EXPECT_EQ(left.poem->verses[1].length, 1) << "what is not said keeps its default";
+    EXPECT_EQ(left.poem->next->next, left.poem) << "records may refer to each other";
+
+    left.onBow.Raise();
+    left.onVolume.Raise(0.5f);
+    world.Step(2);
+    EXPECT_THAT(heard, ElementsAre("sing", "sing 3", "a (b); c", "follow Floor", "volume 0.5", "rested"));
+}
+
+TEST(SceneFile, NamesFileAndLineOfWhatIsWrong) {
+    World world({{"scenes/Bad.xml", R"(<scene>
+        <object name="A" colour="red">
+            <Singer agee="3" mood="Angry"
+                partner="Nobody" poem="poems/none"/>
+            <Juggler/>
+        </object>
+        <object name="B" template="templates/None"><Singer onBow="Dance; Sing('x"/></object>
+    </scene>)"}});
+    world.Open("Bad");
+    EXPECT_EQ(Scenes::ActiveName(), "Bad") << "the rest of it is there";
+    EXPECT_THAT(world.problems,
+                ElementsAre(HasSubstr("Bad.xml:2: an object has no \"colour\""), HasSubstr("Bad.xml:5"),
+                            HasSubstr("templates/None"), HasSubstr("Bad.xml:3: Singer has no field \"agee\""),
+                            HasSubstr("\"Angry\""), HasSubstr("\"Nobody\""), HasSubstr("poems/none"),
+                            HasSubstr("\"Dance\""), HasSubstr("Sing('x")));
+}
+
+TEST(Scenes, AHeldLoadIsGivenUpForAnother) {
+    World world({{"scenes/A.xml", "<scene/>"}, {"scenes/B.xml", "<scene/>"}, {"scenes/Broken.xml", "<scene>"}});
+    const auto held = Scenes::LoadInBackground("A");
+    held->activate = false;
+    world.Step(3);
+    EXPECT_FLOAT_EQ(held->Progress(), 0.9f);
+    EXPECT_FALSE(held->IsDone());
+    EXPECT_EQ(Scenes::ActiveName(), "");
+    held->activate = true;
+    world.Step();
+    EXPECT_TRUE(held->IsDone());
+    EXPECT_EQ(Scenes::ActiveName(), "A");
+
+    const auto overtaken = Scenes::LoadInBackground("A");
+    overtaken->activate = false;
+    world.Open("B");
+    EXPECT_TRUE(overtaken->IsDone()) << "whoever waits for it goes on";
+    EXPECT_EQ(Scenes::ActiveName(), "B");
+    EXPECT_EQ(world.problems.size(), 1u);
+    for (const std::string name : {"Nowhere", "../B", "Broken", ""}) {
+        world.problems.clear();
+        world.Open(name);
+        EXPECT_THAT(world.problems, ElementsAre(testing::_)) << name;
+        EXPECT_TRUE(Scenes::LoadInBackground(name)->IsDone());
+        EXPECT_EQ(Scenes::ActiveName(), "B") << "the open scene stays";
+    }
+}
+
+TEST(Scenes, KeepWhatIsToSurvive) {
+    World world({{"scenes/A.xml", "<scene/>"}});
+    Object& kept = Object::Create("kept");
+    kept.KeepAcrossScenes();
+    kept.KeepAcrossScenes();
+    const Ref<Object> left = Object::Create("left");
+    world.Open("A");
+    EXPECT_FALSE(left);
+    EXPECT_EQ(Scenes::FindObject("kept"), &kept);
+}
+
+}  // namespace
