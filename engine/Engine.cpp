@@ -2,6 +2,9 @@
 
 #include <chrono>
 
+#include "engine/application/Window.h"
+#include "engine/draw/Picture.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Resources.h"
@@ -18,6 +21,7 @@ bool quitting = false;
 Engine::Engine(const EngineOptions& options) {
     quitting = false;
     Time::Reset();
+    Window::Open(options);
     Resources::Open(options.assetsFolder);
     Scenes::Open();
 }
@@ -28,10 +32,15 @@ Engine::~Engine() {
     Scheduler::Reset();
     Lifecycle::Reset();
     Resources::Close();
+    Input::Reset();
+    Picture::Reset();
+    Window::Close();
 }
 
 void Engine::Step(float seconds) {
     Time::Advance(seconds);
+    Window::ReadEvents();
+    Input::NextFrame();
     Lifecycle::StartNew();
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
@@ -40,6 +49,7 @@ void Engine::Step(float seconds) {
     Lifecycle::Frame();
     Scheduler::Run(Scheduler::Moment::Frame);
     Lifecycle::LateFrame();
+    if (!Window::IsHeadless()) Picture::Draw();
     Scheduler::Run(Scheduler::Moment::EndOfFrame);
     Lifecycle::DestroyDue();
     Scenes::SwitchWhenDue();

@@ -61,6 +61,9 @@ public:
     }
     static Object* FindObject(std::string_view path);  // active objects only
 
+    // What holds the objects without parent: those that survive scene loads, and those of the open scene.
+    static std::array<Object*, 2> Roots();
+
 private:
     friend class Engine;
     friend class Lifecycle;
@@ -74,7 +77,6 @@ private:
     static void Switch(std::string_view name, std::unique_ptr<Object> root);
     static Object& ActiveRoot();
     static Object& PersistentRoot();
-    static std::array<Object*, 2> Roots();
 };
 
 }  // namespace engine

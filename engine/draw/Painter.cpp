@@ -1,0 +1,193 @@
+#include "engine/draw/Painter.h"
+
+#include <GLES3/gl3.h>
+
+#include <array>
+#include <cstddef>
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+namespace {
+
+constexpr std::size_t mostVertices = 65535;  // what 16-bit indices reach
+int context = 0;
+
+constexpr const char* vertexShader = R"(#version 300 es
+uniform mat4 view;
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+out vec2 place;
+out vec4 tint;
+void main() {
+    gl_Position = view * vec4(position, 1.0);
+    place = uv;
+    tint = color;
+}
+)";
+
+// Pictures come with their colours multiplied by their opacity. A mask leaves out what is nearly clear.
+constexpr const char* fragmentShader = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+uniform float cutout;
+in vec2 place;
+in vec4 tint;
+out vec4 result;
+void main() {
+    vec4 texel = texture(picture, place);
+    if (texel.a < cutout) discard;
+    result = texel * vec4(tint.rgb * tint.a, tint.a);
+}
+)";
+
+GLuint Compile(GLenum kind, const char* source) {
+    const GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (compiled) return shader;
+    std::array<char, 1000> reason{};
+    glGetShaderInfoLog(shader, reason.size(), nullptr, reason.data());
+    throw std::runtime_error(std::string("A shader does not compile: ") + reason.data());
+}
+
+void Attribute(GLuint place, int floats, std::size_t offset) {
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, floats, GL_FLOAT, GL_FALSE, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+}
+
+}  // namespace
+
+int Painter::Context() { return context; }
+
+Painter::Painter() {
+    ++context;
+    program_ = glCreateProgram();
+    for (const GLuint shader : {Compile(GL_VERTEX_SHADER, vertexShader), Compile(GL_FRAGMENT_SHADER, fragmentShader)}) {
+        glAttachShader(program_, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program_);
+    viewPlace_ = glGetUniformLocation(program_, "view");
+    cutoutPlace_ = glGetUniformLocation(program_, "cutout");
+    glGenVertexArrays(1, &vertexArray_);
+    glGenBuffers(1, &vertexBuffer_);
+    glGenBuffers(1, &indexBuffer_);
+    glBindVertexArray(vertexArray_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
+    Attribute(0, 3, offsetof(Vertex, position));
+    Attribute(1, 2, offsetof(Vertex, uv));
+    Attribute(2, 4, offsetof(Vertex, color));
+}
+
+Painter::~Painter() {
+    glDeleteProgram(program_);
+    glDeleteVertexArrays(1, &vertexArray_);
+    glDeleteBuffers(1, &vertexBuffer_);
+    glDeleteBuffers(1, &indexBuffer_);
+    ++context;
+}
+
+void Painter::Clear(Color color) {
+    Flush();
+    glDepthMask(GL_TRUE);
+    glStencilMask(0xff);
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    calls_ = 0;
+}
+
+void Painter::SetView(const Matrix& worldToClip) {
+    Flush();
+    glUseProgram(program_);
+    glUniformMatrix4fv(viewPlace_, 1, GL_FALSE, &worldToClip[0][0]);
+}
+
+void Painter::SetClip(std::optional<Rect> area) {
+    Flush();
+    if (!area) return glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_SCISSOR_TEST);
+    const auto whole = [](float value) { return static_cast<GLint>(std::lround(value)); };
+    glScissor(whole(area->x), whole(area->y), std::max(whole(area->width), 0), std::max(whole(area->height), 0));
+}
+
+void Painter::SetDrawingMasks(bool drawing) {
+    Flush();
+    drawingMasks_ = drawing;
+}
+
+void Painter::ClearMasks() {
+    Flush();
+    glStencilMask(0xff);
+    glClear(GL_STENCIL_BUFFER_BIT);
+}
+
+void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
+                   PaintStyle style) {
+    Prepare(texture, style, 4);
+    const auto first = static_cast<std::uint16_t>(vertices_.size());
+    const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
+    const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
+    vertices_.push_back({lower, {uv.x, uv.y + uv.height}, color});
+    vertices_.push_back({lower + right, {uv.x + uv.width, uv.y + uv.height}, color});
+    vertices_.push_back({lower + right + up, {uv.x + uv.width, uv.y}, color});
+    vertices_.push_back({lower + up, {uv.x, uv.y}, color});
+    for (const int corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<std::uint16_t>(first + corner));
+}
+
+void Painter::Draw(const Sprite& sprite, const Matrix& place, Color color, PaintStyle style) {
+    Quad(*sprite.texture, sprite.Uv(), place, sprite.Bounds(), color, style);
+}
+
+void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
+                        std::span<const std::uint16_t> indices, PaintStyle style) {
+    Prepare(texture, style, vertices.size());
+    const auto first = static_cast<std::uint16_t>(vertices_.size());
+    vertices_.insert(vertices_.end(), vertices.begin(), vertices.end());
+    for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
+}
+
+// What can't be drawn in one call with what waits already is drawn after it.
+void Painter::Prepare(const Texture& texture, PaintStyle style, std::size_t vertices) {
+    if (&texture != texture_ || style != style_ || vertices_.size() + vertices > mostVertices) Flush();
+    texture_ = &texture;
+    style_ = style;
+}
+
+void Painter::Flush() {
+    if (indices_.empty()) return;
+    glUseProgram(program_);
+    glUniform1f(cutoutPlace_, drawingMasks_ ? 0.5f : 0.0f);
+    glBindTexture(GL_TEXTURE_2D, texture_->Handle());
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, style_.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+
+    const bool masked = drawingMasks_ || style_.mask != MaskInteraction::None;
+    const GLboolean visible = drawingMasks_ ? GL_FALSE : GL_TRUE;
+    glColorMask(visible, visible, visible, visible);
+    (masked ? glEnable : glDisable)(GL_STENCIL_TEST);
+    glStencilFunc(drawingMasks_                                   ? GL_ALWAYS
+                  : style_.mask == MaskInteraction::VisibleInside ? GL_EQUAL
+                                                                  : GL_NOTEQUAL,
+                  1, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, drawingMasks_ ? GL_REPLACE : GL_KEEP);
+
+    (style_.depth ? glEnable : glDisable)(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+
+    glBindVertexArray(vertexArray_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+    const auto bytes = [](const auto& list) { return static_cast<GLsizeiptr>(list.size() * sizeof(list[0])); };
+    glBufferData(GL_ARRAY_BUFFER, bytes(vertices_), vertices_.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(indices_), indices_.data(), GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices_.size()), GL_UNSIGNED_SHORT, nullptr);
+    ++calls_;
+    vertices_.clear();
+    indices_.clear();
+}
+
+}  // namespace engine

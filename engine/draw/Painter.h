@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+
+#include "engine/base/Color.h"
+#include "engine/base/Math.h"
+#include "engine/draw/Sprite.h"
+
+namespace engine {
+
+enum class Blend { Alpha, Add };
+enum class MaskInteraction { None, VisibleInside, VisibleOutside };
+
+struct Vertex {
+    Vector3 position;
+    Vector2 uv;  // y down
+    Color color;
+};
+
+// How triangles are put on what is there already.
+struct PaintStyle {
+    Blend blend = Blend::Alpha;
+    MaskInteraction mask = MaskInteraction::None;
+    bool depth = false;  // hidden by what is nearer, and hides what is farther: solid meshes
+    bool operator==(const PaintStyle&) const = default;
+};
+
+// Puts pictures on the screen, in the order of the calls and in as few OpenGL calls as possible.
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    void Clear(Color color);
+    void SetView(const Matrix& worldToClip);  // what follows is given in this world
+    void SetClip(std::optional<Rect> area);   // in pixels of the screen: nothing is drawn outside
+    void SetDrawingMasks(bool drawing);       // what follows is not seen: it is where masked things may be
+    void ClearMasks();
+
+    void Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
+              PaintStyle style = {});
+    void Draw(const Sprite& sprite, const Matrix& place, Color color, PaintStyle style = {});
+    void Triangles(const Texture& texture, std::span<const Vertex> vertices, std::span<const std::uint16_t> indices,
+                   PaintStyle style = {});
+
+    void Flush();                             // to be called before others use OpenGL
+    int CallCount() const { return calls_; }  // OpenGL draw calls since the last Clear
+
+    static int Context();  // a number for the OpenGL context: textures of an earlier one are gone with it
+
+private:
+    void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);
+
+    std::vector<Vertex> vertices_;
+    std::vector<std::uint16_t> indices_;
+    const Texture* texture_ = nullptr;
+    PaintStyle style_;
+    bool drawingMasks_ = false;
+    int calls_ = 0;
+    unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+    int viewPlace_ = 0, cutoutPlace_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,9 @@
+#include "engine/interface/ClipArea.h"
+
+#include "engine/objects/Describe.h"
+
+namespace engine {
+
+DESCRIBE(ClipArea, BASE(Component))
+
+}  // namespace engine

@@ -1,0 +1,8 @@
+#include "engine/Engine.h"
+#include "engine/scenes/Scenes.h"
+
+int main() {
+    engine::Engine engine;
+    engine::Scenes::Load("First");
+    engine.Run();
+}
