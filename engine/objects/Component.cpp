@@ -1,7 +1,9 @@
 #include "engine/objects/Component.h"
 
+#include "engine/base/Log.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/Object.h"
+#include "engine/objects/Types.h"
 #include "engine/time/Scheduler.h"
 
 namespace engine {
@@ -15,7 +17,12 @@ void Component::SetEnabled(bool enabled) {
 bool Component::IsActive() const { return enabled_ && object_->IsActiveInHierarchy(); }
 
 Routine Component::StartRoutine(Routine routine) {
-    Scheduler::Start(*this, routine);
+    if (object_->IsActiveInHierarchy()) {
+        Scheduler::Start(*this, routine);
+    } else {
+        Log::Warning("{0} of \"{1}\" can't run a routine: its object is not active", type_->name, object_->name);
+        routine.Stop();
+    }
     return routine;
 }
 

@@ -81,13 +81,9 @@ template <class T>
 ValueType MakeValueType() {
     constexpr Kind kind = KindOf<T>();
     ValueType type{.kind = kind, .id = typeid(T)};
+    type.copy = [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     if constexpr (kind == Kind::Calls) {
         type.calls = [](void* value) -> AuthoredCalls* { return static_cast<T*>(value); };
-        type.copy = [](const void* from, void* to) {
-            static_cast<T*>(to)->calls = static_cast<const T*>(from)->calls;  // added listeners are not copied
-        };
-    } else {
-        type.copy = [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
     if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
         type.getNumber = [](const void* value) { return static_cast<double>(*static_cast<const T*>(value)); };

@@ -11,9 +11,7 @@ void AuthoredCalls::SetAuthoredEnabled(bool enabled) {
 }
 
 void AuthoredCalls::RaiseAuthored(const Value& value) const {
-    if (calls.empty()) return;
-    const auto current = calls;  // a handler may destroy the owner of this event
-    for (const AuthoredCall& call : current) {
+    for (const AuthoredCall& call : calls) {
         if (!call.enabled || !call.target || !call.handler) continue;
         const bool hasConstant = !std::holds_alternative<std::monostate>(call.constant);
         try {

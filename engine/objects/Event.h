@@ -1,6 +1,9 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <cstring>
+#include <deque>
 #include <functional>
 #include <string>
 #include <variant>
@@ -44,11 +47,18 @@ class Event : public AuthoredCalls {
 public:
     using Handler = std::function<void(Arguments...)>;
 
+    Event() = default;
+    Event(const Event& other) : AuthoredCalls(other) {}  // added listeners stay with the event that they were added to
+    Event& operator=(const Event& other) {
+        calls = other.calls;
+        return *this;
+    }
+
     // One entry for each owner and handler; `Remove` takes the same two.
     template <class Owner, class Base>
     void Add(Owner& owner, void (Base::*handler)(Arguments...)) {
-        listeners_.push_back({Ref<const Tracked>(&owner), Identity(handler),
-                              [&owner, handler](Arguments... arguments) { (owner.*handler)(arguments...); }});
+        listeners_.push_back(
+            {&owner, Identity(handler), [&owner, handler](Arguments... arguments) { (owner.*handler)(arguments...); }});
     }
     template <class Owner, class Base>
     void Remove(Owner& owner, void (Base::*handler)(Arguments...)) {
@@ -64,28 +74,30 @@ public:
         Forget([](const Listener&) { return true; });
     }
 
-    bool IsSet() const { return !calls.empty() || !listeners_.empty(); }
+    bool IsSet() const {
+        return !calls.empty() ||
+               std::any_of(listeners_.begin(), listeners_.end(), [](const auto& l) { return l.owner; });
+    }
 
     void Raise(Arguments... arguments) {
+        ++raising_;
         if constexpr (sizeof...(Arguments) == 0) {
             RaiseAuthored({});
-        } else {
+        } else if (!calls.empty()) {
             RaiseAuthored(ToValue(arguments...));
         }
-        const auto listeners = listeners_;  // they may come and go meanwhile
-        for (const Listener& listener : listeners) {
-            if (listener.owner && IsListed(listener)) listener.handler(arguments...);
+        for (std::size_t i = 0, count = listeners_.size(); i < count; ++i) {
+            if (listeners_[i].owner) listeners_[i].handler(arguments...);
         }
+        if (--raising_ == 0) std::erase_if(listeners_, [](const Listener& l) { return !l.owner; });
     }
 
 private:
     using HandlerId = std::array<std::byte, 16>;
     struct Listener {
-        Ref<const Tracked> owner;
+        Ref<const Tracked> owner;  // absent: to be forgotten
         HandlerId identity;
         Handler handler;
-        std::uint64_t number = ++count;
-        inline static std::uint64_t count = 0;
     };
 
     template <class Member>
@@ -107,16 +119,16 @@ private:
             return {};
         }
     }
-    bool IsListed(const Listener& listener) const {
-        return std::any_of(listeners_.begin(), listeners_.end(),
-                           [&](const Listener& l) { return l.number == listener.number; });
-    }
     template <class Test>
     void Forget(Test test) {
-        std::erase_if(listeners_, [&](const Listener& l) { return !l.owner || test(l); });
+        for (Listener& listener : listeners_) {
+            if (test(listener)) listener.owner = nullptr;
+        }
+        if (raising_ == 0) std::erase_if(listeners_, [](const Listener& l) { return !l.owner; });
     }
 
-    std::vector<Listener> listeners_;
+    std::deque<Listener> listeners_;  // stays in place while it grows: a handler may add others
+    int raising_ = 0;
 };
 
 }  // namespace engine

@@ -84,8 +84,9 @@ void Lifecycle::Refresh(Component& component) {
     const bool onActiveObject = component.object_->activeInHierarchy_;
     if (onActiveObject && !component.created_) Create(component);
     const bool active = onActiveObject && component.enabled_ && !component.gone_;
-    if (active == component.active_ || !component.created_) return;
-    if (!active) return Disable(component);
+    if (component.active_ && !active) Disable(component);
+    if (!onActiveObject) Scheduler::StopAllOf(component);  // a disabled component's routines run on
+    if (!active || component.active_) return;
     component.active_ = true;
     if (!component.started_) toStart.push_back(&component);
     Guarded(component, "OnEnable", [&] { component.OnEnable(); });
@@ -102,7 +103,6 @@ void Lifecycle::Create(Component& component) {
 void Lifecycle::Disable(Component& component) {
     component.active_ = false;
     Guarded(component, "OnDisable", [&] { component.OnDisable(); });
-    if (!component.object_->activeInHierarchy_ || component.destroying_) Scheduler::StopAllOf(component);
 }
 
 void Lifecycle::StartNew() {
@@ -215,8 +215,8 @@ void Lifecycle::DestroyDue() {
 
 void Lifecycle::Reset() {
     DestroyDue();
+    for (auto* list : {&fixedStepping, &framing, &lateFraming, &toStart}) list->clear();
     delayed.clear();
-    toStart.clear();
 }
 
 }  // namespace engine

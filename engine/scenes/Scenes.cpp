@@ -29,9 +29,13 @@ std::unique_ptr<Object> NewRoot() {
     return root;
 }
 
-// Destruction handlers may still create objects: those go, too.
+// Destruction handlers may still create objects: those go, too, but not for ever.
 void Clear(Object& root) {
-    while (!root.Children().empty()) root.Children().front()->DestroyNow();
+    for (int round = 0; round < 10; ++round) {
+        for (auto count = root.Children().size(); count > 0 && !root.Children().empty(); --count) {
+            root.Children().front()->DestroyNow();
+        }
+    }
     Lifecycle::DestroyDue();
 }
 

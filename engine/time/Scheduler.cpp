@@ -90,7 +90,13 @@ void Scheduler::StopAllOf(const Component& owner) {
 void Scheduler::Run(Moment moment) {
     for (std::size_t i = 0, count = tasks.size(); i < count; ++i) {
         Task& task = tasks[i];
-        if (IsOver(task) || !IsDue(task, moment)) continue;
+        try {
+            if (IsOver(task) || !IsDue(task, moment)) continue;
+        } catch (const std::exception& error) {
+            Log::Exception("A routine's condition ended with an error", error);
+            End(task);
+            continue;
+        }
         Resume(task);
         hasEnded |= IsOver(task);
     }

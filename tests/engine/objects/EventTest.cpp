@@ -1,0 +1,43 @@
+#include "engine/objects/Event.h"
+
+#include "engine/objects/Describe.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+class Ear : public Component {
+public:
+    std::vector<int> heard;
+    void Hear(int number) { heard.push_back(number); }
+    void HearTwice(int number) { heard.insert(heard.end(), 2, number); }
+};
+DESCRIBE(Ear, BASE(Component))
+
+TEST(Event, ListenersComeAndGoDuringACall) {
+    World world;
+    Ear& first = Object::Create("first").Add<Ear>();
+    Ear& second = Object::Create("second").Add<Ear>();
+    Event<int> event;
+    event.Add(first, [&](int number) {
+        if (number != 1) return;
+        event.Remove(second, &Ear::Hear);
+        for (int i = 0; i < 100; ++i) event.Add(first, &Ear::Hear);
+    });
+    event.Add(second, &Ear::Hear);
+    event.Add(second, &Ear::HearTwice);
+    event.Raise(1);
+    EXPECT_THAT(second.heard, ElementsAre(1, 1)) << "the removed one is not called any more";
+    EXPECT_TRUE(first.heard.empty()) << "an added one is called from the next time on";
+
+    second.object().DestroyNow();
+    event.Raise(2);
+    EXPECT_EQ(first.heard.size(), 100u);
+    EXPECT_EQ(second.heard.size(), 2u);
+    event.RemoveAllOf(first);
+    EXPECT_FALSE(event.IsSet());
+}
+
+}  // namespace
