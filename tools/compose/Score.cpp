@@ -1,0 +1,174 @@
+#include "tools/compose/Score.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <optional>
+#include <sstream>
+#include <stdexcept>
+
+namespace compose {
+namespace {
+
+constexpr double beatsPerBar = 4;
+constexpr std::string_view letters = "c d ef g a b";  // by half steps from C
+
+int NoteOf(char letter) { return static_cast<int>(letters.find(letter)); }
+
+// "c#5", "eb4"
+std::optional<int> ReadKey(std::string_view text) {
+    if (text.size() < 2 || letters.find(text[0]) == std::string_view::npos || text[0] == ' ') return {};
+    int key = NoteOf(text[0]);
+    std::size_t next = 1;
+    if (text[next] == '#' || text[next] == 'b') key += text[next++] == '#' ? 1 : -1;
+    if (next + 1 != text.size() || text[next] < '0' || text[next] > '8') return {};
+    return key + 12 * (text[next] - '0' + 1);
+}
+
+// "Am", "F#", "Gsus", "C7", "Dm7": three or four keys around the middle C
+std::vector<int> ReadChord(std::string_view text) {
+    if (text.empty() || text[0] < 'A' || text[0] > 'G') return {};
+    int root = NoteOf(static_cast<char>(text[0] - 'A' + 'a'));
+    text.remove_prefix(1);
+    if (!text.empty() && (text[0] == '#' || text[0] == 'b')) {
+        root += text[0] == '#' ? 1 : -1;
+        text.remove_prefix(1);
+    }
+    static const std::map<std::string_view, std::vector<int>> shapes = {
+        {"", {0, 4, 7}},       {"m", {0, 3, 7}},       {"sus", {0, 5, 7}},        {"7", {0, 4, 7, 10}},
+        {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}}, {"add9", {0, 4, 7, 14}}, {"dim", {0, 3, 6}},
+    };
+    const auto shape = shapes.find(text);
+    if (shape == shapes.end()) return {};
+    std::vector<int> keys;
+    for (const int step : shape->second) {
+        const int key = 48 + root + step;
+        keys.push_back(key < 55 ? key + 12 : key);  // close together, so that chords follow each other smoothly
+    }
+    return keys;
+}
+
+struct Line {
+    std::vector<Note> notes;
+    double beats = 0;
+};
+
+Line ReadDrums(std::string_view text) {
+    Line line;
+    for (const char step : text) {
+        if (step == ' ' || step == '|') continue;
+        const float strength = step == 'X' ? 1.0f : step == 'x' ? 0.8f : step == 'o' ? 0.45f : 0;
+        if (strength > 0) line.notes.push_back({line.beats, 0.25, {}, strength});
+        if (strength == 0 && step != '.') throw std::runtime_error(std::string("no drum stroke: ") + step);
+        line.beats += 0.25;
+    }
+    return line;
+}
+
+Line ReadKeys(const std::string& text) {
+    Line line;
+    std::istringstream words(text);
+    double step = 0.5;
+    for (std::string word; words >> word;) {
+        if (word == "|") continue;
+        if (word.front() == '(') {
+            step = 0.25;
+            word.erase(0, 1);
+        }
+        const bool closes = word.back() == ')';
+        if (closes) word.pop_back();
+        if (word == "-" && !line.notes.empty()) {
+            line.notes.back().length += step;
+        } else if (word != "." && word != "-") {
+            std::vector<int> keys = ReadChord(word);
+            if (const auto key = ReadKey(word)) keys = {*key};
+            if (keys.empty()) throw std::runtime_error("no note or chord: " + word);
+            line.notes.push_back({line.beats, step, keys, 1});
+        }
+        line.beats += step;
+        if (closes) step = 0.5;
+    }
+    return line;
+}
+
+struct Section {
+    std::map<std::string, Line> lines;
+    double beats = 0;
+};
+
+}  // namespace
+
+Score Score::Read(const std::string& file) {
+    Score score;
+    std::map<std::string, Section> sections;
+    Section* section = nullptr;
+    std::ifstream input(file);
+    if (!input) throw std::runtime_error(file + ": can't be opened");
+    int number = 0;
+    const auto read = [&](const std::string& text) {
+        std::istringstream words(text);
+        std::string first;
+        words >> first;
+        std::string rest;
+        if (first.empty() || first[0] == '#') return;
+        if (first[0] == '[') {
+            section = &sections[first.substr(1, first.size() - 2)];
+        } else if (first == "tempo") {
+            words >> score.tempo;
+        } else if (first == "track") {
+            std::string name, setting;
+            words >> name;
+            Track& track = score.tracks[name];
+            words >> track.instrument;
+            while (words >> setting) {
+                const std::size_t equals = setting.find('=');
+                const std::map<std::string, float*> settings = {
+                    {"volume", &track.volume}, {"pan", &track.pan}, {"echo", &track.echo}, {"room", &track.room}};
+                const auto known = settings.find(setting.substr(0, equals));
+                if (known == settings.end()) throw std::runtime_error("no setting: " + setting);
+                *known->second = std::stof(setting.substr(equals + 1));
+            }
+        } else if (first == "play") {
+            for (std::string name; words >> name;) {
+                const auto played = sections.find(name);
+                if (played == sections.end()) throw std::runtime_error("no section: " + name);
+                for (const auto& [track, line] : played->second.lines) {
+                    for (double start = 0; start < played->second.beats; start += line.beats) {
+                        for (Note note : line.notes) {
+                            if (start + note.beat >= played->second.beats) continue;
+                            note.beat += score.beats + start;
+                            score.tracks[track].notes.push_back(note);
+                        }
+                    }
+                }
+                score.beats += played->second.beats;
+            }
+        } else if (section && score.tracks.contains(first)) {
+            std::getline(words, rest);
+            const bool isDrum = rest.find_first_not_of(" .xXo|") == std::string::npos &&
+                                rest.find_first_of("xXo") != std::string::npos;
+            const Line line = isDrum ? ReadDrums(rest) : ReadKeys(rest);
+            if (line.beats <= 0) throw std::runtime_error("an empty line");
+            Line& whole = section->lines[first];  // a long line may go on in the next one of its track
+            for (Note note : line.notes) {
+                note.beat += whole.beats;
+                whole.notes.push_back(note);
+            }
+            whole.beats += line.beats;
+            section->beats = std::max(section->beats, std::ceil(whole.beats / beatsPerBar) * beatsPerBar);
+        } else {
+            throw std::runtime_error("no track: " + first);
+        }
+    };
+    for (std::string text; std::getline(input, text);) {
+        ++number;
+        try {
+            read(text);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(file + ":" + std::to_string(number) + ": " + error.what());
+        }
+    }
+    return score;
+}
+
+}  // namespace compose
