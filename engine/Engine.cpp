@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
@@ -22,6 +23,7 @@ Engine::Engine(const EngineOptions& options) {
     quitting = false;
     Time::Reset();
     Window::Open(options);
+    Sound::Open(options.headless);
     Resources::Open(options.assetsFolder);
     Scenes::Open();
 }
@@ -34,6 +36,7 @@ Engine::~Engine() {
     Resources::Close();
     Input::Reset();
     Picture::Reset();
+    Sound::Close();
     Window::Close();
 }
 
@@ -41,6 +44,7 @@ void Engine::Step(float seconds) {
     Time::Advance(seconds);
     Window::ReadEvents();
     Input::NextFrame();
+    Sound::Advance(seconds);
     Lifecycle::StartNew();
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
@@ -49,6 +53,7 @@ void Engine::Step(float seconds) {
     Lifecycle::Frame();
     Scheduler::Run(Scheduler::Moment::Frame);
     Lifecycle::LateFrame();
+    Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();
     Scheduler::Run(Scheduler::Moment::EndOfFrame);
     Lifecycle::DestroyDue();

@@ -1,0 +1,115 @@
+#include "engine/sound/AudioClip.h"
+
+#include <AL/al.h>
+#include <sndfile.h>
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <stdexcept>
+
+#include "engine/base/Log.h"
+#include "engine/sound/Sound.h"
+#include "engine/storage/Resources.h"
+
+namespace engine {
+namespace {
+
+const bool known = Resources::AddKind(typeid(AudioClip), {".ogg", ".mp3", ".wav"}, AudioClip::FromFile);
+
+// Bytes that libsndfile reads like a file.
+struct Memory {
+    std::span<const std::byte> bytes;
+    sf_count_t at = 0;
+
+    static Memory& Of(void* self) { return *static_cast<Memory*>(self); }
+    static sf_count_t Size(void* self) { return static_cast<sf_count_t>(Of(self).bytes.size()); }
+    static sf_count_t Tell(void* self) { return Of(self).at; }
+    static sf_count_t Seek(sf_count_t offset, int from, void* self) {
+        const sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? Tell(self) : Size(self);
+        return Of(self).at = std::clamp<sf_count_t>(start + offset, 0, Size(self));
+    }
+    static sf_count_t Read(void* to, sf_count_t count, void* self) {
+        count = std::min(count, Size(self) - Tell(self));
+        std::memcpy(to, Of(self).bytes.data() + Tell(self), static_cast<std::size_t>(count));
+        Of(self).at += count;
+        return count;
+    }
+};
+
+std::int16_t ToSample(float value) { return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767); }
+
+std::vector<std::int16_t> ReadSamples(std::span<const std::byte> bytes, SF_INFO& info) {
+    Memory memory{bytes};
+    SF_VIRTUAL_IO reading{Memory::Size, Memory::Seek, Memory::Read, nullptr, Memory::Tell};
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&reading, SFM_READ, &info, &memory),
+                                                           sf_close);
+    if (!file) throw std::runtime_error("this is no mp3, ogg or wav file");
+    if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
+    std::vector<std::int16_t> samples;
+    std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
+    while (const sf_count_t count = sf_read_float(file.get(), part.data(), part.size())) {
+        std::transform(part.begin(), part.begin() + count, std::back_inserter(samples), ToSample);
+    }
+    if (samples.empty()) throw std::runtime_error("there is no sound in it");
+    samples.shrink_to_fit();
+    return samples;
+}
+
+}  // namespace
+
+AudioClip::AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate)
+    : samples_(std::move(samples)), channels_(channels), sampleRate_(sampleRate) {}
+
+AudioClip::~AudioClip() { Unload(); }
+
+Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    return Decode(std::as_bytes(std::span(bytes)), path);
+}
+
+Shared<AudioClip> AudioClip::Decode(std::span<const std::byte> file, const std::string& name) {
+    try {
+        SF_INFO info{};
+        auto samples = ReadSamples(file, info);
+        auto clip = std::make_shared<AudioClip>(std::move(samples), info.channels, info.samplerate);
+        clip->name = std::filesystem::path(name).stem().string();
+        return clip;
+    } catch (const std::exception& error) {
+        Log::Exception(name, error);
+        return nullptr;
+    }
+}
+
+double AudioClip::Length() const { return static_cast<double>(samples_.size()) / channels_ / sampleRate_; }
+
+void AudioClip::Unload() {
+    samples_ = {};
+    if (buffer_ && device_ == Sound::Device()) alDeleteBuffers(1, &buffer_);
+    buffer_ = 0;
+}
+
+unsigned AudioClip::Buffer() const {
+    if (buffer_ && device_ == Sound::Device()) return buffer_;
+    device_ = Sound::Device();
+    alGenBuffers(1, &buffer_);
+    const auto fill = [&](const std::vector<std::int16_t>& stereo) {
+        alBufferData(buffer_, AL_FORMAT_STEREO16, stereo.data(), static_cast<ALsizei>(stereo.size() * sizeof stereo[0]),
+                     sampleRate_);
+    };
+    if (channels_ == 2) {
+        fill(samples_);
+    } else {  // OpenAL would place a single channel in the room, and play it softer
+        std::vector<std::int16_t> both;
+        both.reserve(samples_.size() * 2);
+        for (const std::int16_t sample : samples_) both.insert(both.end(), 2, sample);
+        fill(both);
+    }
+    return buffer_;
+}
+
+}  // namespace engine

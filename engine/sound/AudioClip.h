@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Asset.h"
+
+namespace engine {
+
+// A sound, decoded and whole in memory.
+class AudioClip : public Asset {
+public:
+    // Samples of one channel, or of left and right in turn.
+    AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate);
+    ~AudioClip() override;
+
+    // An mp3, ogg or wav file, or the bytes of one. What is broken is logged and gives nothing. Works on any thread.
+    static Shared<AudioClip> FromFile(const std::string& path);
+    static Shared<AudioClip> Decode(std::span<const std::byte> file, const std::string& name);
+
+    double Length() const;  // seconds
+    int Channels() const { return channels_; }
+    int SampleRate() const { return sampleRate_; }
+    std::span<const std::int16_t> Samples() const { return samples_; }
+
+    // Gives the memory back although somebody still refers to the clip, which is empty from then on. Stop it first.
+    void Unload();
+
+private:
+    friend class Voice;
+    unsigned Buffer() const;  // the OpenAL buffer, made when the clip first sounds
+
+    std::vector<std::int16_t> samples_;
+    int channels_, sampleRate_;
+    mutable unsigned buffer_ = 0;
+    mutable int device_ = 0;  // the one that the buffer belongs to
+};
+
+}  // namespace engine

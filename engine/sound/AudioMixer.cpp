@@ -1,0 +1,26 @@
+#include "engine/sound/AudioMixer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/objects/Describe.h"
+
+namespace engine {
+
+void AudioMixer::SetVolume(std::string_view channel, float decibels) {
+    const auto found = std::find_if(channels.begin(), channels.end(), [&](const auto& c) { return c.name == channel; });
+    if (found == channels.end()) return Log::Error("The mixer \"{0}\" has no channel \"{1}\"", name, channel);
+    found->decibels = decibels;
+}
+
+float AudioMixer::Gain(std::string_view channel) const {
+    for (const MixerChannel& each : channels) {
+        if (each.name == channel) return each.decibels > -80 ? std::pow(10.0f, each.decibels / 20) : 0;
+    }
+    return 1;
+}
+
+DESCRIBE(MixerChannel, FIELDS(name, decibels))
+DESCRIBE(AudioMixer, BASE(Asset) FIELDS(channels))
+
+}  // namespace engine

@@ -1,0 +1,143 @@
+#include "engine/sound/Sound.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <chrono>
+#include <cmath>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/HeardClock.h"
+#include "engine/sound/Voice.h"
+
+namespace engine {
+namespace {
+
+ALCdevice* device = nullptr;
+ALCcontext* context = nullptr;
+bool rendered = false;  // into memory, as time is stepped
+int devices = 0;
+bool paused = false;
+
+std::vector<AudioSource*> sources;  // the active ones
+std::vector<Voice*> starting;
+HeardClock ear;
+std::chrono::steady_clock::time_point lastTime;
+
+double renderedSeconds = 0;
+std::int64_t renderedFrames = 0;
+std::vector<float> heard;
+
+template <class Function>
+Function Extension(const char* name) {
+    return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
+}
+
+void OpenDevice(bool headless) {
+    device = headless ? nullptr : alcOpenDevice(nullptr);
+    rendered = !device;
+    std::vector<ALCint> attributes{ALC_HRTF_SOFT, ALC_FALSE};
+    if (rendered) {
+        if (!headless) Log::Warning("There is no sound device: the game stays silent");
+        device = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
+        attributes.insert(attributes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                             ALC_FLOAT_SOFT, ALC_FREQUENCY, Sound::sampleRate});
+    }
+    attributes.push_back(0);
+    context = alcCreateContext(device, attributes.data());
+    if (!context) throw std::runtime_error("OpenAL can't mix sounds");
+    alcMakeContextCurrent(context);
+    ++devices;
+    ear = {};
+    renderedSeconds = 0;
+    renderedFrames = 0;
+}
+
+void CloseDevice() {
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context);
+    alcCloseDevice(device);
+}
+
+void Render(float seconds) {
+    static const auto render = Extension<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+    renderedSeconds += seconds;
+    const std::int64_t until = std::llround(renderedSeconds * Sound::sampleRate);
+    const std::int64_t frames = until - std::exchange(renderedFrames, until);
+    heard.resize(static_cast<std::size_t>(frames) * 2);
+    render(device, heard.data(), static_cast<ALCsizei>(frames));
+}
+
+// What the ear has reached on the device's clock.
+double Now() {
+    static const auto getIntegers = Extension<LPALCGETINTEGER64VSOFT>("alcGetInteger64vSOFT");
+    ALCint64SOFT report[2];  // what is mixed, and how far the ear is behind
+    getIntegers(device, ALC_DEVICE_CLOCK_LATENCY_SOFT, 2, report);
+    if (rendered) return static_cast<double>(report[0]) / 1e9;
+    const auto time = std::chrono::steady_clock::now();  // a frame may say less than has really passed
+    const std::chrono::duration<double> passed = time - std::exchange(lastTime, time);
+    return ear.Advance(passed.count(), static_cast<double>(report[0] - report[1]) / 1e9);
+}
+
+bool IsLost() {
+    ALCint connected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+    return !connected;
+}
+
+}  // namespace
+
+std::span<const float> Sound::Heard() { return heard; }
+
+void Sound::SetPaused(bool nowPaused) {
+    paused = nowPaused;
+    if (rendered) return;
+    static const auto pause = Extension<LPALCDEVICEPAUSESOFT>("alcDevicePauseSOFT");
+    static const auto resume = Extension<LPALCDEVICERESUMESOFT>("alcDeviceResumeSOFT");
+    (paused ? pause : resume)(device);
+}
+
+void Sound::Open(bool headless) {
+    paused = false;
+    heard.clear();
+    OpenDevice(headless);
+}
+
+void Sound::Close() { CloseDevice(); }
+
+void Sound::Advance(float seconds) {
+    heard.clear();
+    if (paused) return;
+    if (IsLost()) {  // the headphones were pulled out: everything goes on where it was, on the next device
+        for (AudioSource* source : sources) source->Silence();
+        CloseDevice();
+        OpenDevice(false);
+    }
+    Update();
+    if (rendered) Render(seconds);
+    const double now = Now();
+    for (AudioSource* source : sources) source->Hear(now);
+}
+
+void Sound::Update() {
+    starting.clear();
+    alcSuspendContext(context);  // so that the device mixes all of these changes or none
+    for (AudioSource* source : sources) source->Prepare(starting);
+    alcProcessContext(context);
+    if (starting.empty()) return;
+    static std::vector<ALuint> handles;
+    handles.clear();
+    for (const Voice* voice : starting) handles.push_back(voice->Source());
+    alSourcePlayv(static_cast<ALsizei>(handles.size()), handles.data());
+    for (Voice* voice : starting) voice->ReadDevice();
+}
+
+void Sound::Add(AudioSource& source) { sources.push_back(&source); }
+void Sound::Remove(AudioSource& source) { std::erase(sources, &source); }
+int Sound::Device() { return devices; }
+
+}  // namespace engine

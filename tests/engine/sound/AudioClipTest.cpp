@@ -1,0 +1,80 @@
+#include "engine/sound/AudioClip.h"
+
+#include <sndfile.h>
+
+#include <numbers>
+
+#include "engine/storage/Resources.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int rate = 44100;
+
+// Half a second of silence, then half a second of a tone that is a little too loud.
+void WriteSound(const std::string& path, int format, int channels = 2) {
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    SF_INFO info{.samplerate = rate, .channels = channels, .format = format};
+    SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    for (int i = 0; i < rate; ++i) {
+        const float wave = 1.2f * std::sin(2 * std::numbers::pi_v<float> * 441 * static_cast<float>(i) / rate);
+        const std::vector<float> frame(static_cast<std::size_t>(channels), i < rate / 2 ? 0 : wave);
+        sf_writef_float(file, frame.data(), 1);
+    }
+    sf_close(file);
+}
+
+std::vector<std::byte> Bytes(const std::string& path) {
+    std::vector<std::byte> bytes(std::filesystem::file_size(path));
+    std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(bytes.data()), std::ssize(bytes));
+    return bytes;
+}
+
+TEST(AudioClip, IsReadFromEveryKindOfFile) {
+    World world;
+    const struct {
+        const char* ending;
+        int format;
+    } cases[] = {{"mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III},
+                 {"ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS},
+                 {"wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16}};
+    for (const auto& [ending, format] : cases) {
+        const std::string path = Format("{0}/Audio/{1}.{1}", Resources::Folder(), ending);
+        WriteSound(path, format);
+        const auto clip = Resources::Load<AudioClip>(std::string("Audio/") + ending);
+        ASSERT_TRUE(clip) << ending;
+        EXPECT_EQ(clip->name, ending);
+        EXPECT_EQ(clip->Channels(), 2);
+        EXPECT_DOUBLE_EQ(clip->Length(), 1) << ending << " has neither more nor less than was written";
+        const auto samples = clip->Samples();
+        const auto first = std::find_if(samples.begin(), samples.end(), [](int s) { return std::abs(s) > 3000; });
+        EXPECT_NEAR(static_cast<double>(first - samples.begin()) / 2, rate / 2, 50) << ending << " starts in time";
+        const auto [lowest, highest] = std::minmax_element(samples.begin(), samples.end());
+        EXPECT_TRUE(*lowest < -32000 && *highest > 32000) << "what is too loud is cut off, not turned round";
+
+        const auto fromBytes = AudioClip::Decode(Bytes(path), path);
+        ASSERT_TRUE(fromBytes) << ending;
+        EXPECT_TRUE(std::ranges::equal(fromBytes->Samples(), samples));
+    }
+    EXPECT_THAT(world.problems, IsEmpty());
+}
+
+TEST(AudioClip, OneLineTellsOfABrokenFile) {
+    World world({{"Audio/text.mp3", "la la la"}, {"Audio/empty.ogg", ""}});
+    WriteSound(Resources::Folder() + "/Audio/surround.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 6);
+    for (const std::string name : {"text", "empty", "surround"}) {
+        world.problems.clear();
+        EXPECT_FALSE(Resources::Load<AudioClip>("Audio/" + name));
+        EXPECT_THAT(world.problems, ElementsAre(HasSubstr("Audio/" + name)));
+    }
+    world.problems.clear();
+    EXPECT_FALSE(AudioClip::Decode({}, "http://songs/1.mp3"));
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("http://songs/1.mp3")));
+}
+
+}  // namespace

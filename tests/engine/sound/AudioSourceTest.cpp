@@ -1,0 +1,209 @@
+#include "engine/sound/AudioSource.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/storage/Resources.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr double sample = 1.0 / Sound::sampleRate;
+
+// A clip of which every sample tells its place: left counts whole seconds, right runs through each.
+Shared<AudioClip> Ruler(int seconds, int rate = Sound::sampleRate) {
+    std::vector<std::int16_t> samples;
+    for (int i = 0; i < seconds * rate; ++i) {
+        samples.push_back(static_cast<std::int16_t>((i / rate + 1) * 500));
+        samples.push_back(static_cast<std::int16_t>(i % rate * 30000.0 / rate));
+    }
+    return std::make_shared<AudioClip>(std::move(samples), 2, rate);
+}
+
+// One channel only, so that two clips can be told apart in one picture of the sound.
+Shared<AudioClip> Saw(bool right, int seconds) {
+    std::vector<std::int16_t> samples(static_cast<std::size_t>(seconds * Sound::sampleRate * 2));
+    for (std::size_t i = right; i < samples.size(); i += 2) samples[i] = static_cast<std::int16_t>(i / 2 % 20011);
+    return std::make_shared<AudioClip>(std::move(samples), 2, Sound::sampleRate);
+}
+
+Shared<AudioClip> Level(float level, double seconds) {
+    const auto count = static_cast<std::size_t>(seconds * Sound::sampleRate);
+    return std::make_shared<AudioClip>(std::vector(count, static_cast<std::int16_t>(level * 32767)), 1,
+                                       Sound::sampleRate);
+}
+
+float Loudness() { return Sound::Heard().empty() ? 0 : Sound::Heard().back(); }
+
+// The place of a ruler that comes right after what was heard last.
+double RulerPlace() {
+    const auto heard = Sound::Heard();
+    const double whole = std::round(heard[heard.size() - 2] * 32768 / 500) - 1;
+    return whole + heard.back() * 32768 / 30000 + sample;
+}
+
+class AudioSources : public testing::Test {
+protected:
+    AudioSource& Make(Shared<AudioClip> clip) {
+        AudioSource& source = Object::Create("source").Add<AudioSource>();
+        source.clip = std::move(clip);
+        return source;
+    }
+    World world;
+};
+
+TEST_F(AudioSources, ThePositionIsWhatIsHeard) {
+    AudioSource& source = Make(Ruler(8));
+    source.Play();
+    const auto expectTrue = [&](const char* when) {
+        for (int frame = 0; frame < 20; ++frame) {
+            world.Step(1, frame == 7 ? 0.25f : 0.017f);  // one of them stalls
+            if (frame < 2) continue;                     // OpenAL fades a start in, which hides the ruler's marks
+            ASSERT_NEAR(source.Position(), RulerPlace(), 0.0002) << when << ", frame " << frame;
+        }
+    };
+    expectTrue("from the start");
+    source.pitch = 1.5f;
+    expectTrue("faster");
+    source.SetPosition(7.2);
+    EXPECT_NEAR(source.Position(), 7.2, sample);
+    source.pitch = 0.5f;
+    expectTrue("after a move");
+    source.loop = true;
+    source.pitch = 1;
+    source.SetPosition(7.8);
+    expectTrue("around the end of a loop");
+    EXPECT_LT(source.Position(), 1);
+}
+
+TEST_F(AudioSources, BeginAtOnceAndEndWhereTheClipEnds) {
+    AudioSource& source = Make(Level(0.5f, 0.1));
+    source.Play();
+    EXPECT_TRUE(source.IsPlaying());
+    std::vector<float> heard;
+    for (int frame = 0; frame < 10; ++frame) {
+        world.Step();
+        heard.insert(heard.end(), Sound::Heard().begin(), Sound::Heard().end());
+    }
+    const auto sounding =
+        std::count_if(heard.begin(), heard.end(), [](float s) { return std::abs(s - 0.5f) < 0.001f; });
+    EXPECT_EQ(sounding, 2 * 4800) << "as loud on both sides as it was recorded";
+    EXPECT_NEAR(heard[0], 0.5f, 0.001f);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_DOUBLE_EQ(source.Position(), 0.1) << "whoever waits for the end sees it, however late he looks";
+
+    source.Play();
+    world.Step();
+    EXPECT_NEAR(source.Position(), 1 / 60.0, sample) << "it starts again from the front";
+    source.EndAt(0.05);
+    world.Step(3);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_DOUBLE_EQ(source.Position(), 0.05);
+}
+
+TEST_F(AudioSources, TreatedAlikeStayTogetherToTheSample) {
+    AudioSource& music = Make(Saw(false, 10));
+    AudioSource& voice = Make(Saw(true, 10));
+    const auto both = [&](auto treat) {
+        treat(music);
+        treat(voice);
+        for (int frame = 0; frame < 10; ++frame) {
+            world.Step(1, 0.0171f);
+            const auto heard = Sound::Heard();
+            for (std::size_t i = 0; i < heard.size(); i += 2) ASSERT_FLOAT_EQ(heard[i], heard[i + 1]);
+        }
+        ASSERT_EQ(music.Position(), voice.Position());
+    };
+    both([](AudioSource& source) { source.Play(); });
+    EXPECT_NE(Loudness(), 0);
+    both([](AudioSource& source) { source.pitch = 0.77f; });
+    both([](AudioSource& source) { source.SetPosition(5.4321); });
+    both([](AudioSource& source) { source.Pause(); });
+    EXPECT_EQ(Loudness(), 0);
+    const double paused = music.Position();
+    both([](AudioSource& source) { source.pitch = 1; });
+    EXPECT_EQ(music.Position(), paused);
+    both([](AudioSource& source) { source.Play(); });
+    EXPECT_NEAR(music.Position(), paused + 0.171, 2 * sample);
+}
+
+TEST_F(AudioSources, OneShotsMixOverTheClip) {
+    AudioSource& source = Make(Level(0.25f, 10));
+    source.PlayOneShot(Level(0.125f, 0.5));
+    EXPECT_TRUE(source.IsPlaying()) << "a one-shot counts";
+    world.Step(2);
+    EXPECT_NEAR(Loudness(), 0.125f, 0.001f);
+    source.Play();
+    source.PlayOneShot(Level(0.5f, 0.2));
+    world.Step(2);
+    EXPECT_NEAR(Loudness(), 0.875f, 0.001f);
+    source.volume = 0.5f;
+    world.Step(2);
+    EXPECT_NEAR(Loudness(), 0.4375f, 0.001f) << "they follow later volumes";
+    world.Step(12);
+    EXPECT_NEAR(Loudness(), 0.1875f, 0.001f) << "one is over";
+    source.Pause();
+    world.Step();
+    EXPECT_EQ(Loudness(), 0);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    world.Step(2);
+    EXPECT_NEAR(Loudness(), 0.1875f, 0.001f);
+    source.Stop();
+    world.Step();
+    EXPECT_EQ(Loudness(), 0);
+    EXPECT_EQ(source.Position(), 0);
+}
+
+TEST_F(AudioSources, StartAndEndWithTheirObject) {
+    AudioSource& source = Make(nullptr);
+    source.Play();
+    EXPECT_FALSE(source.IsPlaying()) << "there is no clip";
+    source.object().SetActive(false);
+    source.clip = Level(0.5f, 10);
+    source.Play();
+    world.Step();
+    EXPECT_FALSE(source.IsPlaying()) << "an inactive object is silent";
+    source.playOnEnable = true;
+    source.object().SetActive(true);
+    world.Step();
+    EXPECT_NEAR(Loudness(), 0.5f, 0.001f);
+    source.clip = Level(0.25f, 10);
+    EXPECT_FALSE(source.IsPlaying()) << "another clip ends the old one";
+    world.Step();
+    EXPECT_EQ(Loudness(), 0);
+    source.Play();
+    world.Step();
+    source.object().DestroyNow();
+    world.Step();
+    EXPECT_EQ(Loudness(), 0);
+}
+
+TEST_F(AudioSources, FollowTheirMixerAndTheApplication) {
+    world.Write("audio/Main.xml", R"(<AudioMixer><channels><item name="Music Volume"/></channels></AudioMixer>)");
+    AudioSource& music = Make(Level(0.5f, 10));
+    music.mixer = Resources::Load<AudioMixer>("audio/Main");
+    music.channel = "Music Volume";
+    music.Play();
+    world.Step();
+    EXPECT_NEAR(Loudness(), 0.5f, 0.001f);
+    music.mixer->SetVolume("Music Volume", -20);
+    world.Step(2);
+    EXPECT_NEAR(Loudness(), 0.05f, 0.001f);
+    music.mixer->SetVolume("Music Volume", -80);
+    world.Step(2);
+    EXPECT_EQ(Loudness(), 0);
+    EXPECT_TRUE(music.IsPlaying());
+    music.mixer->SetVolume("Musik Volume", 0);
+    EXPECT_THAT(world.problems, testing::ElementsAre(testing::HasSubstr("Musik Volume")));
+
+    const double position = music.Position();
+    Sound::SetPaused(true);
+    world.Step(10);
+    EXPECT_EQ(music.Position(), position);
+    Sound::SetPaused(false);
+    world.Step();
+    EXPECT_NEAR(music.Position(), position + 1 / 60.0, sample);
+}
+
+}  // namespace

@@ -1,0 +1,31 @@
+#include "engine/sound/HeardClock.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/sound/Playhead.h"
+
+using namespace engine;
+
+// A device that mixes 23 ms at a time, 80 ms ahead of the ear, and reports it as late as it likes; a game whose frames
+// come unevenly and once not for half a second; a song that is slowed down in the middle. The true place is known.
+TEST(HeardClock, FollowsTheEarBetweenTheReportsOfTheDevice) {
+    constexpr double period = 1024 / 44100.0, latency = 0.08, slowedAt = 130 * period;
+    const auto placeAt = [](double moment) { return moment < slowedAt ? moment : slowedAt + (moment - slowedAt) / 2; };
+    HeardClock ear;
+    Playhead playhead;
+    double now = 0, lastPlace = 0;
+    for (int frame = 0; frame < 600; ++frame) {
+        const double seconds = frame == 400 ? 0.5 : 1 / 60.0 + (frame * 7 % 11 - 5) * 0.0005;
+        now += seconds;
+        const double mixed = std::floor(now / period) * period;
+        playhead.Report(mixed, placeAt(mixed));
+        const double place = playhead.At(ear.Advance(seconds, mixed - latency));
+        ASSERT_GE(place, lastPlace);
+        if (frame > 120) {
+            const double moved = placeAt(now - latency) - placeAt(now - latency - seconds);
+            ASSERT_NEAR(place, placeAt(now - latency), 0.002) << "frame " << frame;
+            ASSERT_NEAR(place - lastPlace, moved, 0.02 * seconds) << "frame " << frame;
+        }
+        lastPlace = place;
+    }
+}
