@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -34,7 +33,7 @@ struct Memory {
     }
     static sf_count_t Read(void* to, sf_count_t count, void* self) {
         count = std::min(count, Size(self) - Tell(self));
-        std::memcpy(to, Of(self).bytes.data() + Tell(self), static_cast<std::size_t>(count));
+        std::copy_n(Of(self).bytes.begin() + Tell(self), count, static_cast<std::byte*>(to));
         Of(self).at += count;
         return count;
     }
@@ -89,8 +88,9 @@ double AudioClip::Length() const { return static_cast<double>(samples_.size()) /
 
 void AudioClip::Unload() {
     samples_ = {};
-    if (buffer_ && device_ == Sound::Device()) alDeleteBuffers(1, &buffer_);
-    buffer_ = 0;
+    if (!buffer_ || device_ != Sound::Device()) return;
+    alDeleteBuffers(1, &buffer_);
+    if (!alIsBuffer(buffer_)) buffer_ = 0;  // one that still sounds goes with the clip
 }
 
 unsigned AudioClip::Buffer() const {

@@ -26,7 +26,7 @@ public:
     int SampleRate() const { return sampleRate_; }
     std::span<const std::int16_t> Samples() const { return samples_; }
 
-    // Gives the memory back although somebody still refers to the clip, which is empty from then on. Stop it first.
+    // Gives the memory back although somebody still refers to the clip, which is empty and silent from then on.
     void Unload();
 
 private:

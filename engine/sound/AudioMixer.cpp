@@ -8,9 +8,10 @@
 namespace engine {
 
 void AudioMixer::SetVolume(std::string_view channel, float decibels) {
-    const auto found = std::find_if(channels.begin(), channels.end(), [&](const auto& c) { return c.name == channel; });
-    if (found == channels.end()) return Log::Error("The mixer \"{0}\" has no channel \"{1}\"", name, channel);
-    found->decibels = decibels;
+    Check(channel);
+    for (MixerChannel& each : channels) {
+        if (each.name == channel) each.decibels = decibels;
+    }
 }
 
 float AudioMixer::Gain(std::string_view channel) const {
@@ -18,6 +19,11 @@ float AudioMixer::Gain(std::string_view channel) const {
         if (each.name == channel) return each.decibels > -80 ? std::pow(10.0f, each.decibels / 20) : 0;
     }
     return 1;
+}
+
+void AudioMixer::Check(std::string_view channel) const {
+    if (std::any_of(channels.begin(), channels.end(), [&](const auto& each) { return each.name == channel; })) return;
+    Log::Error("The mixer \"{0}\" has no channel \"{1}\"", name, channel);
 }
 
 DESCRIBE(MixerChannel, FIELDS(name, decibels))

@@ -20,6 +20,7 @@ public:
 
     void SetVolume(std::string_view channel, float decibels);
     float Gain(std::string_view channel) const;  // from 0 to 1
+    void Check(std::string_view channel) const;  // logs one that is not there
 };
 
 }  // namespace engine

@@ -4,22 +4,18 @@
 
 #include "engine/objects/Describe.h"
 #include "engine/sound/Sound.h"
-#include "engine/sound/Voice.h"
 
 namespace engine {
 
-AudioSource::AudioSource() = default;
-AudioSource::~AudioSource() = default;
-
 void AudioSource::Play() {
     if (!IsActive()) return;
-    for (const auto& shot : oneShots_) shot->Play();
+    for (Voice& shot : oneShots_) shot.Play();
     if (clip) MakeOwn().Play();
 }
 
 void AudioSource::Pause() {
     if (own_) own_->Pause();
-    for (const auto& shot : oneShots_) shot->Pause();
+    for (Voice& shot : oneShots_) shot.Pause();
 }
 
 void AudioSource::Stop() {
@@ -29,14 +25,13 @@ void AudioSource::Stop() {
 
 void AudioSource::PlayOneShot(const Shared<AudioClip>& sound) {
     if (!sound || !IsActive()) return;
-    oneShots_.push_back(std::make_unique<Voice>(sound));
-    oneShots_.back()->Play();
+    oneShots_.emplace_back(sound).Play();
 }
 
 bool AudioSource::IsPlaying() const {
     const Voice* own = Own();
     return (own && own->IsPlaying()) ||
-           std::any_of(oneShots_.begin(), oneShots_.end(), [](const auto& shot) { return shot->IsPlaying(); });
+           std::any_of(oneShots_.begin(), oneShots_.end(), [](const Voice& shot) { return shot.IsPlaying(); });
 }
 
 double AudioSource::Position() const {
@@ -50,6 +45,10 @@ void AudioSource::SetPosition(double seconds) {
 
 void AudioSource::EndAt(double seconds) {
     if (clip) MakeOwn().EndAt(seconds);
+}
+
+void AudioSource::OnCreate() {
+    if (mixer) mixer->Check(channel);
 }
 
 void AudioSource::OnEnable() {
@@ -66,27 +65,27 @@ void AudioSource::Prepare(std::vector<Voice*>& starting) {
     if (own_ && !Own()) own_.reset();
     const float gain = std::clamp(volume, 0.0f, 1.0f) * (mixer ? mixer->Gain(channel) : 1);
     const float speed = std::max(pitch, 0.0f);
-    if (own_ && own_->Prepare({gain, speed, loop})) starting.push_back(own_.get());
-    for (const auto& shot : oneShots_) {
-        if (shot->Prepare({gain, speed, false})) starting.push_back(shot.get());
+    if (own_ && own_->Prepare({gain, speed, loop})) starting.push_back(&*own_);
+    for (Voice& shot : oneShots_) {
+        if (shot.Prepare({gain, speed, false})) starting.push_back(&shot);
     }
 }
 
 void AudioSource::Hear(double now) {
     if (own_) own_->Hear(now);
-    for (const auto& shot : oneShots_) shot->Hear(now);
-    std::erase_if(oneShots_, [](const auto& shot) { return shot->HasEnded(); });
+    for (Voice& shot : oneShots_) shot.Hear(now);
+    std::erase_if(oneShots_, [](const Voice& shot) { return shot.HasEnded(); });
 }
 
 void AudioSource::Silence() {
     if (own_) own_->Silence();
-    for (const auto& shot : oneShots_) shot->Silence();
+    for (Voice& shot : oneShots_) shot.Silence();
 }
 
-Voice* AudioSource::Own() const { return own_ && own_->Clip() == clip ? own_.get() : nullptr; }
+const Voice* AudioSource::Own() const { return own_ && own_->Clip() == clip ? &*own_ : nullptr; }
 
 Voice& AudioSource::MakeOwn() {
-    if (!Own()) own_ = std::make_unique<Voice>(clip);
+    if (!Own()) own_.emplace(clip);
     return *own_;
 }
 

@@ -1,16 +1,16 @@
 #pragma once
 
-#include <memory>
+#include <list>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"
+#include "engine/sound/Voice.h"
 
 namespace engine {
-
-class Voice;
 
 // Plays a clip, and one-shots over it. Whatever is started, moved or given another speed in one frame changes at the
 // same sample: two sources that are treated alike stay together.
@@ -23,9 +23,6 @@ public:
     bool playOnEnable = false;
     Shared<AudioMixer> mixer;  // none: as loud as it is
     std::string channel;       // of the mixer
-
-    AudioSource();
-    ~AudioSource() override;
 
     // Goes on from the position, or from the start after the end. Nothing without a clip, or while inactive.
     void Play();
@@ -41,6 +38,7 @@ public:
     void EndAt(double seconds);  // unless it is moved or stopped before
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
@@ -49,11 +47,11 @@ private:
     void Prepare(std::vector<Voice*>& starting);  // hands its fields on, and names the voices to start
     void Hear(double now);
     void Silence();
-    Voice* Own() const;  // that of the clip, once it was played or moved
+    const Voice* Own() const;  // that of the clip, once it was played or moved
     Voice& MakeOwn();
 
-    std::unique_ptr<Voice> own_;
-    std::vector<std::unique_ptr<Voice>> oneShots_;
+    std::optional<Voice> own_;
+    std::list<Voice> oneShots_;
 };
 
 }  // namespace engine

@@ -8,10 +8,11 @@ namespace engine {
 // gets there: a new speed then counts from the moment at which it is heard.
 class Playhead {
 public:
+    void Restart(double place);  // stands there until it is heard to go on
+
     // What the device has mixed: this place of the clip at this moment of its clock. Both only grow.
     void Report(double when, double place);
-    void ReportEnd(double place, float speed);  // mixed to its end, sometime since the last report
-    void Clear();
+    void ReportEnd(double place, float speed, double latest);  // reached sometime since the last report
 
     double At(double when);  // moments only grow, too; past the last report it goes on at the same speed
 

@@ -24,7 +24,6 @@ int devices = 0;
 bool paused = false;
 
 std::vector<AudioSource*> sources;  // the active ones
-std::vector<Voice*> starting;
 HeardClock ear;
 std::chrono::steady_clock::time_point lastTime;
 
@@ -37,24 +36,30 @@ Function Extension(const char* name) {
     return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
 }
 
-void OpenDevice(bool headless) {
-    device = headless ? nullptr : alcOpenDevice(nullptr);
-    rendered = !device;
-    std::vector<ALCint> attributes{ALC_HRTF_SOFT, ALC_FALSE};
-    if (rendered) {
-        if (!headless) Log::Warning("There is no sound device: the game stays silent");
-        device = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
-        attributes.insert(attributes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                                             ALC_FLOAT_SOFT, ALC_FREQUENCY, Sound::sampleRate});
+bool Use(ALCdevice* opened, const std::vector<ALCint>& attributes) {
+    context = opened ? alcCreateContext(opened, attributes.data()) : nullptr;
+    if (context) {
+        device = opened;
+        alcMakeContextCurrent(context);
+    } else if (opened) {
+        alcCloseDevice(opened);
     }
-    attributes.push_back(0);
-    context = alcCreateContext(device, attributes.data());
-    if (!context) throw std::runtime_error("OpenAL can't mix sounds");
-    alcMakeContextCurrent(context);
+    return context;
+}
+
+void OpenDevice(bool headless) {
     ++devices;
     ear = {};
     renderedSeconds = 0;
     renderedFrames = 0;
+    rendered = headless || !Use(alcOpenDevice(nullptr), {ALC_HRTF_SOFT, ALC_FALSE, 0});
+    if (!rendered) return;
+    if (!headless) Log::Warning("There is no sound device: the game stays silent");
+    const auto openMemory = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
+    if (!Use(openMemory(nullptr), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+                                   ALC_FREQUENCY, Sound::sampleRate, 0})) {
+        throw std::runtime_error("OpenAL can't mix sounds");
+    }
 }
 
 void CloseDevice() {
@@ -83,17 +88,11 @@ double Now() {
     return ear.Advance(passed.count(), static_cast<double>(report[0] - report[1]) / 1e9);
 }
 
-bool IsLost() {
-    ALCint connected = ALC_TRUE;
-    alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
-    return !connected;
-}
-
 }  // namespace
 
 std::span<const float> Sound::Heard() { return heard; }
 
-void Sound::SetPaused(bool nowPaused) {
+void Sound::Pause(bool nowPaused) {
     paused = nowPaused;
     if (rendered) return;
     static const auto pause = Extension<LPALCDEVICEPAUSESOFT>("alcDevicePauseSOFT");
@@ -124,13 +123,14 @@ void Sound::Advance(float seconds) {
 }
 
 void Sound::Update() {
+    static std::vector<Voice*> starting;
+    static std::vector<ALuint> handles;
     starting.clear();
+    handles.clear();
     alcSuspendContext(context);  // so that the device mixes all of these changes or none
     for (AudioSource* source : sources) source->Prepare(starting);
     alcProcessContext(context);
     if (starting.empty()) return;
-    static std::vector<ALuint> handles;
-    handles.clear();
     for (const Voice* voice : starting) handles.push_back(voice->Source());
     alSourcePlayv(static_cast<ALsizei>(handles.size()), handles.data());
     for (Voice* voice : starting) voice->ReadDevice();
@@ -139,5 +139,11 @@ void Sound::Update() {
 void Sound::Add(AudioSource& source) { sources.push_back(&source); }
 void Sound::Remove(AudioSource& source) { std::erase(sources, &source); }
 int Sound::Device() { return devices; }
+
+bool Sound::IsLost() {
+    ALCint connected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+    return !connected;
+}
 
 }  // namespace engine

@@ -13,12 +13,13 @@ public:
     static std::span<const float> Heard();
     static constexpr int sampleRate = 48000;
 
-    static void SetPaused(bool paused);  // everything, while the application is in the background
+    static void Pause(bool paused);  // everything, while the application is in the background
 
 private:
     friend class AudioClip;
     friend class AudioSource;
     friend class Engine;
+    friend class Voice;
     static void Open(bool headless);
     static void Close();
     static void Advance(float seconds);  // before anybody asks for a position
@@ -26,6 +27,7 @@ private:
     static void Add(AudioSource& source);
     static void Remove(AudioSource& source);
     static int Device();  // counts them: a buffer belongs to one
+    static bool IsLost();
 };
 
 }  // namespace engine

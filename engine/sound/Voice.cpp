@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/sound/Sound.h"
+
 namespace engine {
 
 void Voice::Play() {
@@ -30,12 +32,13 @@ void Voice::MoveTo(double seconds) {
 
 bool Voice::Prepare(const Manner& manner) {
     const bool starts = playing_ && !source_;
+    if (starts) alGenSources(1, &source_);
+    if (!source_) return false;  // or there are some hundred sounds already, and it has to wait
     if (starts) {
-        alGenSources(1, &source_);
         alSourcei(source_, AL_BUFFER, static_cast<ALint>(clip_->Buffer()));
         alSourcei(source_, AL_SAMPLE_OFFSET, static_cast<ALint>(std::lround(position_ * clip_->SampleRate())));
     }
-    if (source_ && (starts || manner != manner_)) {
+    if (starts || manner != manner_) {
         alSourcef(source_, AL_GAIN, manner.gain);
         alSourcef(source_, AL_PITCH, manner.pitch);
         alSourcei(source_, AL_LOOPING, manner.loop);
@@ -51,14 +54,14 @@ void Voice::ReadDevice() {
     ALint state;
     alGetSourcei(source_, AL_SOURCE_STATE, &state);  // asked last, since an ended source reports second 0
 
-    const double length = clip_->Length();
-    mixedToEnd_ = state == AL_STOPPED || report[0] >= end_;
+    if (state == AL_STOPPED && Sound::IsLost()) return;  // it will go on elsewhere
+    const double end = std::min(end_, clip_->Length());
+    mixedToEnd_ = state == AL_STOPPED || report[0] >= end;
     if (mixedToEnd_) {
         alSourceStop(source_);
-        playhead_.ReportEnd(lap_ + std::min(end_, length), manner_.pitch);
-        return;
+        return playhead_.ReportEnd(lap_ + end, manner_.pitch, report[1]);
     }
-    if (lap_ + report[0] < mixed_) lap_ += length;
+    if (lap_ + report[0] < mixed_) lap_ += clip_->Length();
     mixed_ = lap_ + report[0];
     playhead_.Report(report[1], mixed_);
 }
@@ -66,21 +69,19 @@ void Voice::ReadDevice() {
 void Voice::Hear(double now) {
     if (!source_) return;
     if (!mixedToEnd_) ReadDevice();
-    const double place = playhead_.At(now), length = clip_->Length(), end = std::min(end_, length);
+    const double place = playhead_.At(now), end = std::min(end_, clip_->Length());
     const bool atEnd = place >= lap_ + end;
-    position_ = atEnd && !manner_.loop ? end : std::fmod(place, length);
+    position_ = atEnd && (mixedToEnd_ || !manner_.loop) ? end : std::fmod(place, clip_->Length());
     if (atEnd && mixedToEnd_) {
-        position_ = end;
-        playing_ = false;
         ended_ = true;
-        Silence();
+        Pause();
     }
 }
 
 void Voice::Silence() {
     if (source_) alDeleteSources(1, &source_);
     source_ = 0;
-    playhead_.Clear();
+    playhead_.Restart(position_);
     lap_ = 0;
     mixed_ = position_;
     mixedToEnd_ = false;

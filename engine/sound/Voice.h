@@ -32,7 +32,7 @@ public:
         bool loop;
         bool operator==(const Manner&) const = default;
     };
-    bool Prepare(const Manner& manner);  // true when its OpenAL source has to be started now
+    bool Prepare(const Manner& manner);  // true when its OpenAL source is to be started now
     unsigned Source() const { return source_; }
     void ReadDevice();      // how far it is mixed
     void Hear(double now);  // on the device's clock

@@ -174,6 +174,15 @@ TEST_F(AudioSources, StartAndEndWithTheirObject) {
     EXPECT_EQ(Loudness(), 0);
     source.Play();
     world.Step();
+    EXPECT_NEAR(Loudness(), 0.25f, 0.001f);
+    source.clip->Unload();
+    world.Step(2);
+    EXPECT_EQ(Loudness(), 0);
+    EXPECT_FALSE(source.IsPlaying()) << "its sound is gone";
+    source.clip = Level(0.5f, 10);
+    source.Play();
+    world.Step();
+    EXPECT_NEAR(Loudness(), 0.5f, 0.001f);
     source.object().DestroyNow();
     world.Step();
     EXPECT_EQ(Loudness(), 0);
@@ -198,12 +207,25 @@ TEST_F(AudioSources, FollowTheirMixerAndTheApplication) {
     EXPECT_THAT(world.problems, testing::ElementsAre(testing::HasSubstr("Musik Volume")));
 
     const double position = music.Position();
-    Sound::SetPaused(true);
+    Sound::Pause(true);
     world.Step(10);
     EXPECT_EQ(music.Position(), position);
-    Sound::SetPaused(false);
+    Sound::Pause(false);
     world.Step();
     EXPECT_NEAR(music.Position(), position + 1 / 60.0, sample);
+}
+
+TEST(Sound, AClipSoundsOnTheNextDeviceToo) {
+    const auto clip = Level(0.5f, 1);
+    for (int device = 0; device < 2; ++device) {
+        World world;
+        Object::Create("other").Add<AudioSource>().PlayOneShot(Level(0.25f, 0.01));  // would take the old place
+        AudioSource& source = Object::Create("source").Add<AudioSource>();
+        source.clip = clip;
+        source.Play();
+        world.Step(2);
+        EXPECT_NEAR(Loudness(), 0.5f, 0.001f);
+    }
 }
 
 }  // namespace
