@@ -69,6 +69,11 @@ void Engine::Run() {
     }
 }
 
+void Engine::Pause(bool paused) {
+    Lifecycle::Pause(paused);
+    Sound::Pause(paused);
+}
+
 void Engine::Quit() { quitting = true; }
 bool Engine::IsQuitting() { return quitting; }
 

@@ -7,7 +7,6 @@
 #include "engine/Engine.h"
 #include "engine/application/Screen.h"
 #include "engine/input/Input.h"
-#include "engine/objects/Lifecycle.h"
 
 namespace engine {
 namespace {
@@ -97,9 +96,9 @@ void Window::ReadEvents() {
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                     SDL_GL_GetDrawableSize(window, &width, &height);
                 } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
-                    Lifecycle::Pause(true);
+                    Engine::Pause(true);
                 } else if (event.window.event == SDL_WINDOWEVENT_RESTORED) {
-                    Lifecycle::Pause(false);
+                    Engine::Pause(false);
                 }
                 break;
             case SDL_MOUSEBUTTONDOWN:

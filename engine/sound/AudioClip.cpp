@@ -49,9 +49,12 @@ std::vector<std::int16_t> ReadSamples(std::span<const std::byte> bytes, SF_INFO&
     if (!file) throw std::runtime_error("this is no mp3, ogg or wav file");
     if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
     std::vector<std::int16_t> samples;
+    constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
+    samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
     std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
     while (const sf_count_t count = sf_read_float(file.get(), part.data(), part.size())) {
-        std::transform(part.begin(), part.begin() + count, std::back_inserter(samples), ToSample);
+        samples.resize(samples.size() + static_cast<std::size_t>(count));
+        std::transform(part.begin(), part.begin() + count, samples.end() - count, ToSample);
     }
     if (samples.empty()) throw std::runtime_error("there is no sound in it");
     samples.shrink_to_fit();

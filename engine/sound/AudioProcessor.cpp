@@ -31,7 +31,8 @@ void AudioProcessor::OnFrame() {
 void AudioProcessor::TellBands(std::span<const float> spectrum) {
     loudness_.resize(static_cast<std::size_t>(std::max(bands, 1)));
     const auto edge = [&](std::size_t band) {
-        return std::pow(static_cast<float>(spectrum.size()), static_cast<float>(band) / static_cast<float>(bands));
+        return std::pow(static_cast<float>(spectrum.size()),
+                        static_cast<float>(band) / static_cast<float>(loudness_.size()));
     };
     for (std::size_t band = 0; band < loudness_.size(); ++band) {
         const auto from = spectrum.begin() + static_cast<std::ptrdiff_t>(edge(band));

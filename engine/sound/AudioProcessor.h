@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <vector>
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Event.h"

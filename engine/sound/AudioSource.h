@@ -35,7 +35,7 @@ public:
     // stands still while it is paused, and stays at the clip's length when that has ended.
     double Position() const;
     void SetPosition(double seconds);
-    void EndAt(double seconds);  // unless it is moved or stopped before
+    void EndAt(double seconds);  // unless it is moved or stopped on the way
 
 protected:
     void OnCreate() override;

@@ -7,6 +7,7 @@
 namespace engine {
 namespace {
 
+constexpr int shortest = 5;             // steps from one onset to the next
 constexpr float standsOut = 1.8f;       // times their mean
 constexpr float leastChange = 0.02f;    // of the loudness, so that silence has no onsets
 constexpr float softSoundsCount = 100;  // the ear hears ratios: the more, the more soft sounds count
@@ -74,9 +75,10 @@ bool OnsetDetector::Hear(std::span<const float> spectrum) {
     if (!std::exchange(hasHeard_, true)) change = 0;
     std::shift_left(changes_.begin(), changes_.end(), 1);
     changes_.back() = change;
-    const float before = *(changes_.end() - 3), candidate = *(changes_.end() - 2);
+    const auto candidate = changes_.end() - 2;
     const float mean = std::accumulate(changes_.begin(), changes_.end(), 0.0f) / changes_.size();
-    return candidate > before && candidate >= change && candidate > std::max(mean * standsOut, leastChange);
+    return *candidate > std::max(mean * standsOut, leastChange) &&
+           std::max_element(candidate - shortest, changes_.end()) == candidate;
 }
 
 }  // namespace engine

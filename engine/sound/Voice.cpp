@@ -22,9 +22,8 @@ void Voice::Pause() {
 }
 
 void Voice::MoveTo(double seconds) {
-    const double sample = std::round(seconds * clip_->SampleRate());
-    const double last = static_cast<double>(clip_->Samples().size() / clip_->Channels()) - 1;
-    position_ = std::max(0.0, std::min(sample, last)) / clip_->SampleRate();
+    const double lastSample = clip_->Length() - 1.0 / clip_->SampleRate();
+    position_ = std::max(0.0, std::min(seconds, lastSample));
     end_ = std::numeric_limits<double>::infinity();
     ended_ = false;
     Silence();
@@ -81,6 +80,7 @@ void Voice::Hear(double now) {
 void Voice::Silence() {
     if (source_) alDeleteSources(1, &source_);
     source_ = 0;
+    position_ = std::round(position_ * clip_->SampleRate()) / clip_->SampleRate();  // where it can start again
     playhead_.Restart(position_);
     lap_ = 0;
     mixed_ = position_;

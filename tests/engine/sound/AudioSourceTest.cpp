@@ -207,10 +207,10 @@ TEST_F(AudioSources, FollowTheirMixerAndTheApplication) {
     EXPECT_THAT(world.problems, testing::ElementsAre(testing::HasSubstr("Musik Volume")));
 
     const double position = music.Position();
-    Sound::Pause(true);
+    Engine::Pause(true);
     world.Step(10);
     EXPECT_EQ(music.Position(), position);
-    Sound::Pause(false);
+    Engine::Pause(false);
     world.Step();
     EXPECT_NEAR(music.Position(), position + 1 / 60.0, sample);
 }
