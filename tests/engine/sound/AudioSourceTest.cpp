@@ -11,7 +11,7 @@ namespace {
 constexpr double sample = 1.0 / Sound::sampleRate;
 
 // A clip of which every sample tells its place: left counts whole seconds, right runs through each.
-Shared<AudioClip> Ruler(int seconds, int rate = Sound::sampleRate) {
+Shared<AudioClip> Ruler(int seconds, int rate) {
     std::vector<std::int16_t> samples;
     for (int i = 0; i < seconds * rate; ++i) {
         samples.push_back(static_cast<std::int16_t>((i / rate + 1) * 500));
@@ -53,8 +53,7 @@ protected:
 };
 
 TEST_F(AudioSources, ThePositionIsWhatIsHeard) {
-    AudioSource& source = Make(Ruler(8));
-    source.Play();
+    AudioSource& source = Make(nullptr);
     const auto expectTrue = [&](const char* when) {
         for (int frame = 0; frame < 20; ++frame) {
             world.Step(1, frame == 7 ? 0.25f : 0.017f);  // one of them stalls
@@ -62,18 +61,24 @@ TEST_F(AudioSources, ThePositionIsWhatIsHeard) {
             ASSERT_NEAR(source.Position(), RulerPlace(), 0.0002) << when << ", frame " << frame;
         }
     };
-    expectTrue("from the start");
-    source.pitch = 1.5f;
-    expectTrue("faster");
-    source.SetPosition(7.2);
-    EXPECT_NEAR(source.Position(), 7.2, sample);
-    source.pitch = 0.5f;
-    expectTrue("after a move");
-    source.loop = true;
-    source.pitch = 1;
-    source.SetPosition(7.8);
-    expectTrue("around the end of a loop");
-    EXPECT_LT(source.Position(), 1);
+    for (const int rate : {Sound::sampleRate, 44100}) {
+        source.clip = Ruler(8, rate);
+        source.pitch = 1;
+        source.loop = false;
+        source.Play();
+        expectTrue("from the start");
+        source.pitch = 1.5f;
+        expectTrue("faster");
+        source.SetPosition(7.2);
+        EXPECT_NEAR(source.Position(), 7.2, sample);
+        source.pitch = 0.5f;
+        expectTrue("after a move");
+        source.loop = true;
+        source.pitch = 1;
+        source.SetPosition(7.8);
+        expectTrue("around the end of a loop");
+        EXPECT_LT(source.Position(), 1);
+    }
 }
 
 TEST_F(AudioSources, BeginAtOnceAndEndWhereTheClipEnds) {
