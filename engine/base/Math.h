@@ -6,6 +6,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <limits>
 
 namespace engine {
 
@@ -38,6 +39,14 @@ Matrix Inverse(Matrix matrix);
 // Moves towards a target like a damped spring and never past it; `speed` is the caller's to keep between calls.
 float SmoothDamp(float current, float target, float& speed, float smoothTime, float deltaTime);
 Vector3 SmoothDamp(Vector3 current, Vector3 target, Vector3& speed, float smoothTime, float deltaTime);
+
+// Towards zero, and no farther than an integer type goes; 0 for what is no number.
+template <class T>
+T Truncate(double number) {
+    using Limits = std::numeric_limits<T>;
+    if (!(number > static_cast<double>(Limits::min()))) return number == number ? Limits::min() : T{0};
+    return number < static_cast<double>(Limits::max()) ? static_cast<T>(number) : Limits::max();
+}
 
 // From a to b by t, held between 0 and 1.
 template <class T>

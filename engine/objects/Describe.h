@@ -91,7 +91,9 @@ ValueType MakeValueType() {
             if constexpr (std::is_same_v<T, bool>)
                 *static_cast<T*>(value) = number != 0;
             else if constexpr (std::is_enum_v<T>)
-                *static_cast<T*>(value) = static_cast<T>(static_cast<int>(number));
+                *static_cast<T*>(value) = static_cast<T>(Truncate<int>(number));
+            else if constexpr (std::is_integral_v<T>)
+                *static_cast<T*>(value) = Truncate<T>(number);
             else
                 *static_cast<T*>(value) = static_cast<T>(number);
         };
