@@ -4,51 +4,85 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 namespace {
 
+// A float has seven digits that mean something: with more, 97.53 would be shown as 97.530003.
+constexpr int floatDigits = 7;
+
+// The shortest text that still means this number, without an exponent.
 template <class Number>
-std::string Shortest(Number value) {
-    if (std::isnan(value)) return "NaN";
-    if (std::isinf(value)) return value < 0 ? "-Infinity" : "Infinity";
-    std::array<char, 64> buffer;
-    const double size = std::abs(static_cast<double>(value));
-    const auto form =
-        size == 0 || (size >= 1e-5 && size < 1e15) ? std::chars_format::fixed : std::chars_format::general;
-    const auto end = std::to_chars(buffer.data(), buffer.data() + buffer.size(), value, form).ptr;
-    const std::string text(buffer.data(), end);
-    return text == "-0" ? "0" : text;
+std::string Plain(Number value) {
+    std::array<char, 400> buffer;
+    char* const last = buffer.data() + buffer.size();
+    if constexpr (!std::is_same_v<Number, float>) {
+        return {buffer.data(), std::to_chars(buffer.data(), last, value, std::chars_format::fixed).ptr};
+    } else {
+        const int magnitude = value == 0 ? 0 : static_cast<int>(std::floor(std::log10(std::abs(value))));
+        const int decimals = std::max(floatDigits - 1 - magnitude, 0);
+        std::string text(buffer.data(),
+                         std::to_chars(buffer.data(), last, value, std::chars_format::fixed, decimals).ptr);
+        if (decimals > 0) text.erase(text.find_last_not_of('0') + 1);
+        if (text.ends_with('.')) text.pop_back();
+        return text;
+    }
 }
 
-// "#,###0" groups thousands; "0.0#" wants one digit behind the point, and shows a second one if there is any.
-std::string Patterned(double value, std::string_view pattern) {
-    const std::size_t point = pattern.find('.');
-    const std::string_view whole = pattern.substr(0, point);
-    const std::string_view part = point == std::string_view::npos ? std::string_view() : pattern.substr(point + 1);
-    const auto wanted = std::count(part.begin(), part.end(), '0');
-    const auto most = std::min<std::ptrdiff_t>(wanted + std::count(part.begin(), part.end(), '#'), 15);
-    const auto least = std::min<std::ptrdiff_t>(std::count(whole.begin(), whole.end(), '0'), 32);
+template <class Number>
+std::string Unpatterned(Number value) {
+    if (std::isnan(value)) return "NaN";
+    if (std::isinf(value)) return value < 0 ? "-Infinity" : "Infinity";
+    const double size = std::abs(static_cast<double>(value));
+    if (size == 0) return "0";
+    if (size >= 1e-5 && size < 1e15) return Plain(value);
+    std::array<char, 32> buffer;
+    return {buffer.data(),
+            std::to_chars(buffer.data(), buffer.data() + buffer.size(), value, std::chars_format::scientific).ptr};
+}
 
-    const double scale = std::pow(10.0, static_cast<double>(most));
-    const double scaled = value * scale;
-    const double rounded = std::abs(scaled) < 1e15 ? std::round(scaled) / scale : value;  // halves away from zero
-    std::array<char, 400> buffer;
-    const auto end = std::to_chars(buffer.data(), buffer.data() + buffer.size(), std::abs(rounded),
-                                   std::chars_format::fixed, static_cast<int>(most))
-                         .ptr;
-    const std::string text(buffer.data(), end);
+// Counts a number up by one in its last place.
+void CountUp(std::string& digits) {
+    std::size_t place = digits.find_last_not_of('9');
+    if (place == std::string::npos) {
+        digits.insert(0, 1, '0');
+        place = 0;
+    }
+    ++digits[place];
+    std::fill(digits.begin() + static_cast<std::ptrdiff_t>(place) + 1, digits.end(), '0');
+}
 
-    const std::size_t dot = std::min(text.find('.'), text.size());
-    std::string digits = text.substr(0, dot);
-    std::string decimals = dot < text.size() ? text.substr(dot + 1) : "";
-    while (std::ssize(decimals) > wanted && decimals.ends_with('0')) decimals.pop_back();
-    if (digits == "0" && least == 0) digits.clear();
-    if (std::ssize(digits) < least) digits.insert(0, static_cast<std::size_t>(least) - digits.size(), '0');
+std::pair<std::string_view, std::string_view> SplitAtPoint(std::string_view text) {
+    const std::size_t point = std::min(text.find('.'), text.size());
+    return {text.substr(0, point), text.substr(std::min(point + 1, text.size()))};
+}
+
+// "#,###0" groups thousands; "0.0#" wants one digit behind the point, and shows a second one if there is any. What is
+// rounded are the digits that would be shown without a pattern, halves away from zero.
+std::string Patterned(std::string_view number, std::string_view pattern) {
+    const auto count = [](std::string_view text, char c) {
+        return static_cast<std::size_t>(std::count(text.begin(), text.end(), c));
+    };
+    const auto [whole, part] = SplitAtPoint(pattern);
+    const std::size_t least = count(whole, '0'), wanted = count(part, '0'), most = wanted + count(part, '#');
+
+    const bool isNegative = number.starts_with('-');
+    const auto [units, fraction] = SplitAtPoint(number.substr(isNegative ? 1 : 0));
+    std::string digits = std::string(units) + std::string(fraction.substr(0, most));
+    digits.resize(units.size() + most, '0');
+    if (fraction.size() > most && fraction[most] >= '5') CountUp(digits);
+    const bool isZero = digits.find_first_not_of('0') == std::string::npos;
+
+    std::string decimals = digits.substr(digits.size() - most);
+    while (decimals.size() > wanted && decimals.ends_with('0')) decimals.pop_back();
+    digits.resize(digits.size() - most);
+    digits.erase(0, digits.find_first_not_of('0'));
+    digits.insert(0, least - std::min(least, digits.size()), '0');
     if (whole.find(',') != std::string_view::npos) {
         for (auto i = std::ssize(digits) - 3; i > 0; i -= 3) digits.insert(static_cast<std::size_t>(i), 1, ',');
     }
-    return (rounded < 0 ? "-" : "") + digits + (decimals.empty() ? "" : "." + decimals);
+    return (isNegative && !isZero ? "-" : "") + digits + (decimals.empty() ? "" : "." + decimals);
 }
 
 // The place that starts at `open`, as "{number}" or "{number:pattern}".
@@ -82,11 +116,12 @@ std::string FormatValue::Text(std::string_view pattern) const {
                 return std::string(value);
             } else {
                 if constexpr (std::is_floating_point_v<T>) {
-                    if (pattern.empty() || !std::isfinite(value)) return Shortest(value);
-                } else if (pattern.empty()) {
-                    return std::to_string(value);
+                    if (pattern.empty() || !std::isfinite(value)) return Unpatterned(value);
+                    return Patterned(Plain(value), pattern);
+                } else {
+                    const std::string digits = std::to_string(value);
+                    return pattern.empty() ? digits : Patterned(digits, pattern);
                 }
-                return Patterned(static_cast<double>(value), pattern);
             }
         },
         value_);
@@ -110,5 +145,28 @@ std::string FormatWith(std::string_view pattern, const FormatValue* values, std:
     }
     return text;
 }
+
+template <class T>
+std::optional<T> ParseNumber(std::string_view text) {
+    const std::size_t start = text.find_first_not_of(" \t\r\n");
+    if (start == std::string_view::npos) return std::nullopt;
+    std::string digits(text.substr(start, text.find_last_not_of(" \t\r\n") + 1 - start));
+    if (digits[0] == '+') digits.erase(0, 1);
+    // Only commas between groups of three digits may go: "1,5" is no fifteen.
+    for (auto comma = digits.find(','); comma != std::string::npos; comma = digits.find(',', comma)) {
+        const std::size_t next = std::min(digits.find_first_not_of("0123456789", comma + 1), digits.size());
+        if (comma == 0 || next != comma + 4) return std::nullopt;
+        digits.erase(comma, 1);
+    }
+    T number{};
+    const char* const end = digits.data() + digits.size();
+    const auto result = std::from_chars(digits.data(), end, number);
+    const bool hasDigits = digits.find_first_of("0123456789") <= 2;  // behind a sign and a point; "inf" has none
+    if (result.ec != std::errc() || result.ptr != end || !hasDigits) return std::nullopt;
+    return number;
+}
+template std::optional<int> ParseNumber(std::string_view text);
+template std::optional<float> ParseNumber(std::string_view text);
+template std::optional<double> ParseNumber(std::string_view text);
 
 }  // namespace engine

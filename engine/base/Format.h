@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -32,9 +33,9 @@ private:
 };
 
 // Fills the numbered places of a pattern: Format("{0} of {1:0.0}", 3, 2.5f) is "3 of 2.5".
-// A place may carry a number pattern: "0.00", "0.#", "#,###0". Floats show their shortest exact text, booleans "True"
-// and "False", and numbers look the same on every device. "{{" is a brace. Patterns come from translations, so a
-// broken one never fails: what can't be filled in stays as it stands.
+// A place may carry a number pattern: "0.00", "0.#", "#,###0". Floats show up to seven digits, booleans "True" and
+// "False", and numbers look the same on every device. "{{" is a brace. Patterns come from translations, so a broken one
+// never fails: what can't be filled in stays as it stands.
 std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count);
 
 template <class... Values>
@@ -42,5 +43,10 @@ std::string Format(std::string_view pattern, const Values&... values) {
     const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
     return FormatWith(pattern, list, sizeof...(values));
 }
+
+// The number that a text stands for, written as above on any device. Blanks may stand around it, and it may have a sign
+// and an exponent. Nothing for any other text, or when the type can't hold it.
+template <class T>  // int, float or double
+std::optional<T> ParseNumber(std::string_view text);
 
 }  // namespace engine

@@ -23,6 +23,17 @@ Vector3 Random::InsideUnitSphere() {
     }
 }
 
+std::string Random::Guid() {
+    std::random_device chance;
+    std::string text = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
+    for (char& c : text) {
+        const unsigned digit = chance() % 16;
+        if (c == 'x') c = "0123456789abcdef"[digit];
+        if (c == 'y') c = "89ab"[digit % 4];
+    }
+    return text;
+}
+
 std::mt19937& Random::Generator() {
     static std::mt19937 generator{std::random_device{}()};
     return generator;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <random>
+#include <string>
 
 #include "engine/base/Math.h"
 
@@ -13,6 +14,9 @@ public:
     static float Range(float from, float to);  // both ends included
     static float Value() { return Range(0.0f, 1.0f); }
     static Vector3 InsideUnitSphere();
+
+    // A new version-4 UUID, like "3f0c9a52-7d1e-4b8a-9c55-0e6f2d417b3a": never again anywhere, seeded or not.
+    static std::string Guid();
 
     static std::mt19937& Generator();
     static void Seed(unsigned seed);

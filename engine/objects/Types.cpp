@@ -5,7 +5,8 @@
 #include <deque>
 #include <unordered_map>
 
-#include "engine/objects/Object.h"
+#include "engine/base/Date.h"
+#include "engine/objects/Describe.h"
 
 namespace engine {
 namespace {
@@ -20,6 +21,8 @@ Registry& registry() {
     static Registry registry;
     return registry;
 }
+
+DESCRIBE_ENUM(Weekday, MEMBERS(Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday))
 
 }  // namespace
 
