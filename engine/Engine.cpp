@@ -8,6 +8,8 @@
 #include "engine/objects/Lifecycle.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
@@ -24,6 +26,8 @@ Engine::Engine(const EngineOptions& options) {
     Time::Reset();
     Window::Open(options);
     Sound::Open(options.headless);
+    Files::Open(options.dataFolder);
+    Preferences::Open();
     Resources::Open(options.assetsFolder);
     Scenes::Open();
 }
@@ -34,6 +38,7 @@ Engine::~Engine() {
     Scheduler::Reset();
     Lifecycle::Reset();
     Resources::Close();
+    Preferences::Close();
     Input::Reset();
     Picture::Reset();
     Sound::Close();
@@ -72,6 +77,7 @@ void Engine::Run() {
 void Engine::Pause(bool paused) {
     Lifecycle::Pause(paused);
     Sound::Pause(paused);
+    if (paused) Preferences::Save();
 }
 
 void Engine::Quit() { quitting = true; }

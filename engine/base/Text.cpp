@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <clocale>
 #include <cstdint>
@@ -12,6 +13,9 @@ namespace engine {
 namespace {
 
 constexpr char32_t unknown = 0xFFFD;
+
+// Not one of the halves by which UTF-16 writes what lies beyond U+FFFF.
+bool IsCharacter(char32_t value) { return value <= 0x10FFFF && value >> 11 != 0xD800 >> 11; }
 
 // The letters of every script, whatever language the device is set to.
 template <class Map>
@@ -35,9 +39,6 @@ std::optional<char32_t> TakeHex(std::string_view& text, std::size_t digits) {
     return value;
 }
 
-bool IsFirstHalf(char32_t value) { return value >= 0xD800 && value < 0xDC00; }
-bool IsSecondHalf(char32_t value) { return value >= 0xDC00 && value < 0xE000; }
-
 }  // namespace
 
 std::string UpperCase(std::string_view text) { return Mapped(text, towupper_l); }
@@ -56,24 +57,27 @@ std::string Unescape(std::string_view text) {
 }
 
 char32_t TakeCharacter(std::string_view& text) {
-    const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
-    const unsigned first = byte(0);
-    const std::size_t length = first < 0x80   ? 1
-                               : first < 0xC2 ? 0
-                               : first < 0xE0 ? 2
-                               : first < 0xF0 ? 3
-                               : first < 0xF5 ? 4
-                                              : 0;
-    char32_t character = length < 2 ? first : first & (0x7Fu >> length);
-    bool valid = length > 0 && length <= text.size();
+    const auto first = static_cast<unsigned char>(text[0]);
+    const auto ones = static_cast<std::size_t>(std::countl_one(first));  // tell how many bytes belong together
+    const std::size_t length = std::max<std::size_t>(ones, 1);
+    bool valid = ones != 1 && ones <= 4 && length <= text.size();
+    char32_t character = first & 0x7Fu >> ones;
     for (std::size_t i = 1; valid && i < length; ++i) {
-        valid = (byte(i) & 0xC0) == 0x80;
-        character = character << 6 | (byte(i) & 0x3F);
+        const auto byte = static_cast<unsigned char>(text[i]);
+        valid = byte >> 6 == 0b10;
+        character = character << 6 | (byte & 0x3F);
     }
     constexpr char32_t least[] = {0, 0, 0x80, 0x800, 0x10000};
-    valid = valid && character >= least[length] && character <= 0x10FFFF && (character < 0xD800 || character > 0xDFFF);
+    valid = valid && character >= least[ones] && IsCharacter(character);
     text.remove_prefix(valid ? length : 1);
     return valid ? character : unknown;
+}
+
+char32_t TakeCharacter(std::u16string_view& text) {
+    const char32_t first = text[0], second = text.size() > 1 ? text[1] : 0;
+    const bool isPair = first >> 10 == 0xD800 >> 10 && second >> 10 == 0xDC00 >> 10;
+    text.remove_prefix(isPair ? 2 : 1);
+    return isPair ? 0x10000 + ((first & 0x3FF) << 10) + (second & 0x3FF) : first;
 }
 
 char32_t TakeEscaped(std::string_view& text) {
@@ -85,18 +89,22 @@ char32_t TakeEscaped(std::string_view& text) {
     }
     if (character == 'x') return TakeHex(text, 2).value_or(character);
     if (character != 'u') return character;
-    const char32_t value = TakeHex(text, 4).value_or(character);
-    if (!IsFirstHalf(value)) return IsSecondHalf(value) ? unknown : value;
-    std::string_view next = text;  // what lies beyond U+FFFF is written as two halves
-    if (!next.starts_with("\\u")) return unknown;
-    next.remove_prefix(2);
-    const char32_t second = TakeHex(next, 4).value_or(unknown);
-    if (!IsSecondHalf(second)) return unknown;
-    text = next;
-    return 0x10000 + ((value - 0xD800) << 10) + (second - 0xDC00);
+    const auto first = TakeHex(text, 4);
+    if (!first) return character;
+    std::u16string units(1, static_cast<char16_t>(*first));
+    std::string_view next = text;
+    if (next.starts_with("\\u")) {
+        next.remove_prefix(2);
+        if (const auto second = TakeHex(next, 4)) units += static_cast<char16_t>(*second);
+    }
+    std::u16string_view rest = units;
+    const char32_t named = TakeCharacter(rest);
+    if (units.size() == 2 && rest.empty()) text = next;
+    return named;
 }
 
 void AppendCharacter(std::string& text, char32_t character) {
+    if (!IsCharacter(character)) character = unknown;
     const auto add = [&](char32_t byte) { text += static_cast<char>(byte); };
     if (character < 0x80) {
         add(character);

@@ -15,9 +15,10 @@ std::string LowerCase(std::string_view text);
 // character behind a backslash stands for itself.
 std::string Unescape(std::string_view text);
 
-// Take the first character off a text that is not empty: as it stands, or as what follows a backslash. Bytes that are
-// no character give U+FFFD.
+// Take the first character off a text that is not empty: as it stands, or as what follows a backslash. What is no
+// character becomes U+FFFD.
 char32_t TakeCharacter(std::string_view& text);
+char32_t TakeCharacter(std::u16string_view& text);  // UTF-16
 char32_t TakeEscaped(std::string_view& text);
 void AppendCharacter(std::string& text, char32_t character);
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstddef>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Whole files, read and written at once.
+class Files {
+public:
+    static const std::string& DataFolder();  // the player's own: what is saved, downloaded and recorded
+
+    // The path of a name in a folder. Names may come from outside: one that leads out of the folder gives an empty
+    // path, where no file can be.
+    static std::string Path(std::string_view folder, std::string_view name);
+
+    static bool Exists(const std::string& path);  // a folder is no file
+
+    // What the system refuses comes out as an error with the path and the reason.
+    static void Delete(const std::string& path);           // fine when there is none
+    static std::string ReadText(const std::string& path);  // in UTF-8, whatever a byte-order mark says it is written in
+    static std::vector<std::byte> ReadBytes(const std::string& path);
+
+    // Makes the folders that are missing. Whatever happens meanwhile, the path holds the old content or the new.
+    static void Write(const std::string& path, std::string_view text);
+    static void Write(const std::string& path, std::span<const std::byte> bytes);
+
+private:
+    friend class Engine;
+    static void Open(const std::string& dataFolder);
+};
+
+}  // namespace engine

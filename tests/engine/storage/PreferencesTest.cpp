@@ -1,0 +1,211 @@
+#include "engine/storage/Preferences.h"
+
+#include <gmock/gmock.h>
+#include <sqlite3.h>
+#include <sys/wait.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/base/Log.h"
+#include "engine/storage/Files.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A folder that outlives the runs of the game in it.
+class PreferencesTest : public testing::Test {
+protected:
+    PreferencesTest() {
+        fs::remove_all(folder);
+        fs::create_directories(folder / "assets");
+        Log::Listen([this](LogLevel level, std::string_view line) {
+            if (level != LogLevel::Info) problems.emplace_back(line);
+        });
+    }
+    ~PreferencesTest() override {
+        Log::Listen({});
+        fs::remove_all(folder);
+    }
+
+    template <class Play>
+    void Run(Play play) const {
+        EngineOptions options;
+        options.headless = true;
+        options.assetsFolder = (folder / "assets").string();
+        options.dataFolder = (folder / "data").string();
+        Engine engine(options);
+        play();
+    }
+    // In a process of its own, which ends without any warning.
+    template <class Play>
+    pid_t RunAndBeKilled(Play play) const {
+        const pid_t child = fork();
+        if (child != 0) return child;
+        Run([&] {
+            play();
+            kill(getpid(), SIGKILL);
+        });
+        _exit(1);
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("preferences-test-" + std::to_string(getpid()));
+    const std::string store = (folder / "data/preferences.db").string();
+    std::vector<std::string> problems;
+};
+
+TEST_F(PreferencesTest, RemembersEachTypeUnderAnyKey) {
+    const std::string key("NOTE-đỏ\0' --", 15);
+    Run([&] {
+        EXPECT_EQ(Preferences::GetInt("coins", 100), 100);
+        Preferences::SetInt("coins", -7);
+        Preferences::SetFloat("speed", 0.1f);
+        Preferences::SetText(key, "");
+        Preferences::SetText("gone", "soon");
+        EXPECT_EQ(Preferences::GetInt("coins", 100), -7) << "at once";
+    });
+    Run([&] {
+        EXPECT_EQ(Preferences::GetInt("coins"), -7);
+        EXPECT_EQ(Preferences::GetFloat("speed"), 0.1f);
+        EXPECT_EQ(Preferences::GetText(key, "never set"), "") << "an empty text is a value";
+        EXPECT_EQ(Preferences::GetInt("speed", 3), 3) << "what was set as another type is not there";
+        EXPECT_EQ(Preferences::GetFloat("coins", 0.5f), 0.5f);
+        EXPECT_EQ(Preferences::GetText("coins", "none"), "none");
+        Preferences::Delete("gone");
+        Preferences::SetText("coins", "many");
+    });
+    Run([&] {
+        EXPECT_FALSE(Preferences::Has("gone"));
+        EXPECT_EQ(Preferences::GetText("coins"), "many");
+        Preferences::DeleteAll();
+        Preferences::SetInt("new", 1);
+    });
+    Run([&] {
+        EXPECT_FALSE(Preferences::Has("coins"));
+        EXPECT_TRUE(Preferences::Has("new"));
+    });
+    EXPECT_THAT(problems, IsEmpty());
+}
+
+TEST_F(PreferencesTest, AKillLosesNothingThatWasSaved) {
+    waitpid(RunAndBeKilled([] {
+                Preferences::SetInt("saved", 1);
+                Preferences::Save();
+                Preferences::SetInt("paused", 1);
+                Engine::Pause(true);
+                Preferences::SetInt("unsaved", 1);
+            }),
+            nullptr, 0);
+    Run([] {
+        EXPECT_TRUE(Preferences::Has("saved"));
+        EXPECT_TRUE(Preferences::Has("paused"));
+        EXPECT_FALSE(Preferences::Has("unsaved"));
+    });
+}
+
+TEST_F(PreferencesTest, ASaveIsWholeOrNotAtAll) {
+    for (int run = 0; run < 5; ++run) {
+        const pid_t game = RunAndBeKilled([] {
+            for (int round = Preferences::GetInt("0") + 1;; ++round) {
+                for (int key = 0; key < 200; ++key) Preferences::SetInt(std::to_string(key), round);
+                Preferences::Save();
+            }
+        });
+        std::this_thread::sleep_for(std::chrono::milliseconds(60 + run * 7));
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        Run([] {
+            for (int key = 1; key < 200; ++key) {
+                ASSERT_EQ(Preferences::GetInt(std::to_string(key)), Preferences::GetInt("0"));
+            }
+        });
+    }
+    EXPECT_THAT(problems, IsEmpty());
+    Run([] { EXPECT_GT(Preferences::GetInt("0"), 0) << "no game lived long enough to save"; });
+}
+
+TEST_F(PreferencesTest, ADamagedStoreIsSetAside) {
+    const auto fill = [] {
+        for (int key = 0; key < 2000; ++key) Preferences::SetText(std::to_string(key), "a value of some length");
+    };
+    const std::function<void(std::string&)> damages[] = {
+        [](std::string& bytes) { bytes = "not a store at all, but long enough to be taken for one"; },
+        [](std::string& bytes) { bytes.resize(bytes.size() / 2); },
+        [](std::string& bytes) { std::fill(bytes.begin() + 20000, bytes.begin() + 40000, '\0'); },
+        [](std::string& bytes) { std::fill(bytes.begin() + 100, bytes.begin() + 4096, '\xFF'); },
+    };
+    for (const auto& damage : damages) {
+        fs::remove_all(folder / "data");
+        Run(fill);
+        std::string bytes = Files::ReadText(store);
+        damage(bytes);
+        Files::Write(store, bytes);
+        problems.clear();
+        Run([] { Preferences::SetInt("new", 1); });
+        EXPECT_THAT(problems, ElementsAre(HasSubstr("preferences.db.damaged-1")));
+        EXPECT_EQ(Files::ReadText(store + ".damaged-1"), bytes) << "nothing is written over it";
+        problems.clear();
+        Run([] { EXPECT_EQ(Preferences::GetInt("new"), 1); });
+        EXPECT_THAT(problems, IsEmpty());
+    }
+}
+
+TEST_F(PreferencesTest, AStoreDamagedDuringTheGameLosesNothing) {
+    Run([&] {
+        Preferences::SetInt("coins", 500);
+        Preferences::Save();
+        std::fstream(store, std::ios::in | std::ios::out | std::ios::binary) << std::string(4096, 'x');
+        Preferences::SetInt("days", 3);
+    });
+    EXPECT_THAT(problems, ElementsAre(HasSubstr("preferences.db.damaged-1")));
+    Run([] {
+        EXPECT_EQ(Preferences::GetInt("coins"), 500);
+        EXPECT_EQ(Preferences::GetInt("days"), 3);
+    });
+}
+
+TEST_F(PreferencesTest, TheGameRunsOnWhenNothingCanBeSaved) {
+    Run([] { Preferences::SetInt("coins", 500); });
+    sqlite3* other = nullptr;
+    ASSERT_EQ(sqlite3_open(store.c_str(), &other), SQLITE_OK);
+    const auto tell = [&](const char* sql) {
+        ASSERT_EQ(sqlite3_exec(other, sql, nullptr, nullptr, nullptr), SQLITE_OK);
+    };
+
+    tell("BEGIN EXCLUSIVE");
+    Run([] { Preferences::SetInt("coins", Preferences::GetInt("coins", 100) + 1); });
+    EXPECT_THAT(problems, ElementsAre(HasSubstr("locked"))) << "one line for the whole run";
+    tell("COMMIT");
+
+    Run([&] {
+        EXPECT_EQ(Preferences::GetInt("coins"), 500) << "what could not be read was not written over";
+        problems.clear();
+        tell("BEGIN EXCLUSIVE");
+        Preferences::SetInt("coins", 600);
+        Preferences::Save();
+        EXPECT_THAT(problems, ElementsAre(HasSubstr("locked")));
+        tell("COMMIT");
+    });
+    sqlite3_close(other);
+    Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 600) << "saved as soon as it was possible"; });
+
+    fs::remove_all(folder / "data");
+    std::ofstream(folder / "data") << "a file where the folder should be";
+    problems.clear();
+    Run([] {
+        Preferences::SetInt("coins", 1);
+        EXPECT_EQ(Preferences::GetInt("coins"), 1);
+    });
+    EXPECT_THAT(problems, ElementsAre(HasSubstr("preferences.db")));
+}
+
+}  // namespace
