@@ -1,0 +1,96 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+// A JSON text as a tree of nodes. It forgives what people write, such as comments behind "//" and a comma too many, and
+// nodes convert to what they are read as:
+//
+//     Json chart = Json::Parse(text);
+//     for (Json& section : chart["song"]["notes"]) times.push_back(section[0].Float());
+//
+// A member that is missing reads as 0, false or empty, and is a member from then on; only reading it as text leaves no
+// trace. An array or object that is neither missing nor null, but something else, is an error.
+class Json {
+public:
+    enum class Type { Absent, Null, Bool, Number, Text, Array, Object };
+
+    Json() = default;  // absent, until something is put into it
+    explicit Json(Type type) : type_(type) {}
+    Json(std::nullptr_t) : type_(Type::Null) {}
+    template <class T>
+        requires std::is_arithmetic_v<T>
+    Json(T value) : type_(std::is_same_v<T, bool> ? Type::Bool : Type::Number), number_(static_cast<double>(value)) {}
+    template <class T>
+        requires std::is_convertible_v<T, std::string_view>
+    Json(const T& text) : type_(Type::Text), text_(std::string_view(text)) {}
+    Json(const Json& other);
+    Json(Json&& other) noexcept { Swap(other); }
+    Json& operator=(Json other) noexcept;
+
+    static Json Parse(std::string_view text);  // throws when brackets or quotation marks don't match
+    std::string Write() const;                 // compact, with members in the order in which they came
+
+    Type GetType() const { return type_; }
+    int Int();  // towards zero
+    float Float() { return static_cast<float>(Number()); }
+    double Number();           // also of a text that is one
+    bool Bool();               // true for any number, and for any text but "false" and ""
+    std::string Text() const;  // without quotation marks; "" for null, arrays and objects
+
+    // Of objects.
+    bool Has(std::string_view key) const;
+    Json& operator[](std::string_view key);
+    const std::string& Name() const { return name_; }  // the key under which this node is a member
+
+    // Of arrays, and of the values of objects. What lies beyond the end is absent, and never joins.
+    std::size_t Size();
+    Json& operator[](std::size_t index);
+    Json& Add(Json value);
+
+    class Iterator;
+    Iterator begin();
+    Iterator end();
+
+private:
+    static Json& Beyond();
+    void Swap(Json& other) noexcept;  // but for the name, which belongs to the place in the tree
+    void ReadAs(Type type);
+    Json* Find(std::string_view key) const;
+    void WriteTo(std::string& text) const;
+
+    Type type_ = Type::Absent;
+    double number_ = 0;
+    std::string text_, name_;
+    std::vector<std::unique_ptr<Json>> children_;                 // members that were only asked for are absent
+    mutable std::unordered_map<std::string_view, Json*> byName_;  // once there are many
+};
+
+class Json::Iterator {
+public:
+    Json& operator*() const { return **at_; }
+    Iterator& operator++() {
+        ++at_;
+        SkipAbsent();
+        return *this;
+    }
+    bool operator==(const Iterator& other) const { return at_ == other.at_; }
+
+private:
+    friend class Json;
+    using Place = std::vector<std::unique_ptr<Json>>::const_iterator;
+    Iterator(Place at, Place end) : at_(at), end_(end) { SkipAbsent(); }
+    void SkipAbsent() {
+        while (at_ != end_ && (*at_)->type_ == Type::Absent) ++at_;
+    }
+
+    Place at_, end_;
+};
+
+}  // namespace engine
