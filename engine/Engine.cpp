@@ -62,6 +62,7 @@ void Engine::Step(float seconds) {
     if (!Window::IsHeadless()) Picture::Draw();
     Scheduler::Run(Scheduler::Moment::EndOfFrame);
     Lifecycle::DestroyDue();
+    Resources::EndFrame();
     Scenes::SwitchWhenDue();
 }
 

@@ -1,7 +1,5 @@
 #include "engine/scenes/FieldReader.h"
 
-#include <charconv>
-
 #include "engine/base/Color.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Object.h"
@@ -27,18 +25,11 @@ std::string_view TakeUpTo(char mark, std::string_view& text) {
     return taken;
 }
 
-std::optional<double> Number(std::string_view text) {
-    double number = 0;
-    const auto result = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || result.ec != std::errc() || result.ptr != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 template <std::size_t Count>
 bool Numbers(std::string_view text, std::array<float, Count>& numbers, std::size_t least = Count) {
     std::size_t count = 0;
     for (text = Trimmed(text); !text.empty(); text = Trimmed(text)) {
-        const auto number = Number(TakeUpTo(' ', text));
+        const auto number = ParseNumber<double>(TakeUpTo(' ', text));
         if (!number || count == Count) return false;
         numbers[count++] = static_cast<float>(*number);
     }
@@ -127,7 +118,7 @@ bool FieldReader::Parse(const ValueType& type, void* value, std::string_view tex
         case Kind::Int:
         case Kind::Float:
         case Kind::Double: {
-            const auto number = Number(text);
+            const auto number = ParseNumber<double>(text);
             if (!number || (type.kind != Kind::Float && type.kind != Kind::Double && *number != std::floor(*number))) {
                 return false;
             }
@@ -275,8 +266,8 @@ Value FieldReader::ReadArgument(std::string_view text, std::type_index assetType
     if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'')
         return std::string(text.substr(1, text.size() - 2));
     if (text == "true" || text == "false") return text == "true" ? 1 : 0;
-    if (const auto number = Number(text)) {
-        if (text.find_first_of(".e") == std::string_view::npos) return static_cast<int>(*number);
+    if (const auto number = ParseNumber<double>(text)) {
+        if (text.find_first_of(".e") == std::string_view::npos) return Truncate<int>(*number);
         return static_cast<float>(*number);
     }
     if (assetType != typeid(void)) {

@@ -13,8 +13,6 @@
 namespace engine {
 namespace {
 
-// How much of a frame a background load may take, so that what plays meanwhile stays smooth.
-constexpr std::chrono::milliseconds loadingTime{6};
 constexpr float heldProgress = 0.9f;
 
 std::unique_ptr<Object> active, persistent;
@@ -66,7 +64,7 @@ Shared<SceneLoad> Scenes::LoadInBackground(std::string_view name) {
         return load;
     }
     try {
-        load->reader_ = std::make_shared<TreeReader>(FileOf(name));
+        load->reader_ = std::make_shared<TreeReader>(std::make_shared<XmlFile>(FileOf(name)));
     } catch (const std::exception& error) {
         Log::Exception("A scene can't be loaded", error);
         load->done_ = true;
@@ -122,7 +120,7 @@ void Scenes::SwitchWhenDue() {
         const std::string name = std::exchange(requested, {});
         Drop(background);
         try {
-            TreeReader reader(FileOf(name));
+            TreeReader reader(std::make_shared<XmlFile>(FileOf(name)));
             while (reader.ReadMore()) {
             }
             Switch(name, reader.Take());
@@ -132,9 +130,10 @@ void Scenes::SwitchWhenDue() {
         return;
     }
     if (!background) return;
-    const auto until = std::chrono::steady_clock::now() + loadingTime;
+    const auto start = std::chrono::steady_clock::now();
+    const std::chrono::duration<float> time(AssetLoad::secondsPerFrame);
     bool more = true;
-    while (more && std::chrono::steady_clock::now() < until) more = background->reader_->ReadMore();
+    while (more && std::chrono::steady_clock::now() - start < time) more = background->reader_->ReadMore();
     background->progress_ = background->reader_->Progress() * heldProgress;
     if (more || !background->activate) return;
     const auto load = std::exchange(background, nullptr);
@@ -149,6 +148,7 @@ void Scenes::Switch(std::string_view name, std::unique_ptr<Object> root) {
     Clear(*active);
     if (!left.empty()) onUnloaded.Raise(left);
     active = std::move(root);
+    Resources::ReleaseUnused();
     Time::SceneLoaded();
     TreeBuilder::MakeSceneRoot(*active);
     onLoaded.Raise(activeName);

@@ -9,10 +9,11 @@
 
 namespace engine {
 
-TreeReader::TreeReader(const std::string& path) {
-    const auto file = std::make_shared<XmlFile>(path);
+TreeReader::TreeReader(const Shared<XmlFile>& file) {
     const std::string_view kind = file->Root().name();
-    if (kind != "scene" && kind != "object") throw std::runtime_error(path + ": neither a <scene> nor an <object>");
+    if (kind != "scene" && kind != "object") {
+        throw std::runtime_error(file->Place(file->Root()) + ": neither a <scene> nor an <object>");
+    }
     root_ = TreeBuilder::New("");
     ReadObject(*root_, file, file->Root());
 }
@@ -57,7 +58,9 @@ void TreeReader::ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_no
         return;
     }
     try {
-        const auto templateFile = std::make_shared<XmlFile>(Resources::Folder() + "/" + path + ".xml");
+        const std::string templatePath = Resources::FileOf(path, typeid(Template));
+        if (templatePath.empty()) throw std::runtime_error("there is no such file");
+        const auto templateFile = std::make_shared<XmlFile>(templatePath);
         openTemplates_.push_back(path);
         ReadObject(object, templateFile, templateFile->Root());
         openTemplates_.pop_back();

@@ -25,7 +25,7 @@ namespace engine {
 // scene can play on meanwhile.
 class TreeReader {
 public:
-    explicit TreeReader(const std::string& file);  // throws when the file can't be read
+    explicit TreeReader(const Shared<XmlFile>& file);  // throws when it is of another kind
 
     bool ReadMore();                                             // one component's fields; false once all are read
     float Progress() const;                                      // 0 to 1

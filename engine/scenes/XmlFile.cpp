@@ -1,18 +1,15 @@
 #include "engine/scenes/XmlFile.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 #include <stdexcept>
+
+#include "engine/storage/Files.h"
 
 namespace engine {
 
-XmlFile::XmlFile(const std::string& path) : path_(path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error(path + ": can't be opened");
-    std::ostringstream content;
-    content << file.rdbuf();
-    text_ = std::move(content).str();
+XmlFile::XmlFile(const std::string& path) : XmlFile(path, Files::ReadText(path)) {}
+
+XmlFile::XmlFile(std::string name, std::string text) : path_(std::move(name)), text_(std::move(text)) {
     const pugi::xml_parse_result result = document_.load_buffer(text_.data(), text_.size());
     if (!result) throw std::runtime_error(Place(result.offset) + ": " + result.description());
 }

@@ -5,10 +5,11 @@
 
 namespace engine {
 
-// An authored file, which can say where each of its elements stands.
+// An authored text, which can say where each of its elements stands.
 class XmlFile {
 public:
     explicit XmlFile(const std::string& path);  // throws "path:line: …" when it can't be read
+    XmlFile(std::string name, std::string text);
 
     pugi::xml_node Root() const { return document_.document_element(); }
     std::string Place(pugi::xml_node node) const;  // "path:line"

@@ -1,26 +1,16 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <typeindex>
 #include <vector>
 
 #include "engine/objects/Asset.h"
-#include "engine/objects/Object.h"
-#include "engine/time/Routine.h"
+#include "engine/storage/AssetLoad.h"
+#include "engine/storage/AssetStore.h"
+#include "engine/storage/Template.h"
 
 namespace engine {
-
-// An object with everything below it, to make copies of: a file in assets/ that scenes and code Instantiate.
-class Template : public Asset {
-public:
-    Object& Root() const { return *root_; }  // never active itself
-
-private:
-    friend class Resources;
-    std::unique_ptr<Object> root_;
-};
 
 class TextAsset : public Asset {
 public:
@@ -38,11 +28,19 @@ public:
     }
     static Shared<Asset> Load(std::string_view path, std::type_index kind);
 
+    // The same while the game goes on: co_yield it, and look at its Result.
+    template <class T>
+    static Shared<Loading<T>> LoadInBackground(std::string_view path) {
+        const auto load = std::make_shared<Loading<T>>(Store(), path, typeid(T));
+        AssetLoad::Start(load);
+        return load;
+    }
+
     template <class T>
     static bool Exists(std::string_view path) {
         return Exists(path, typeid(T));
     }
-    static bool Exists(std::string_view path, std::type_index kind);
+    static bool Exists(std::string_view path, std::type_index kind) { return !FileOf(path, kind).empty(); }
 
     // All of one kind in a folder, by name.
     template <class T>
@@ -55,21 +53,26 @@ public:
     }
     static std::vector<std::string> List(std::string_view folder, std::type_index kind);
 
-    static void ReleaseUnused();            // forgets what only this cache still holds
+    static void ReleaseUnused();            // at the end of the frame, forgets what only this cache still holds
     static void Keep(Shared<Asset> asset);  // for the whole run: something refers to it without holding it
 
     // A kind of asset says once how its files are read; the reader throws when one is broken. Authored records need
     // none: every described class derived from Asset is read from its .xml file.
-    using Reader = std::function<Shared<Asset>(const std::string& file)>;
-    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
+    using Reader = AssetStore::Reader;
+    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader) {
+        return AssetStore::AddKind(kind, std::move(endings), std::move(reader));
+    }
 
-    static std::string Folder();  // assets/, wherever the game is installed
+    static std::string Folder();                                             // assets/, wherever the game is installed
+    static std::string FileOf(std::string_view path, std::type_index kind);  // nothing when there is none
 
 private:
+    friend class Bundle;
     friend class Engine;
     static void Open(const std::string& folder);
-    static Shared<Template> ReadTemplate(const std::string& file);
+    static void EndFrame();
     static void Close();
+    static const std::shared_ptr<AssetStore>& Store();
 };
 
 }  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "engine/objects/Asset.h"
+#include "engine/storage/FileSet.h"
+
+namespace engine {
+
+class TreeReader;
+
+// Reads the assets of one set of files when they are first asked for, and shares them from then on. It stands behind
+// Resources and behind every Bundle.
+class AssetStore {
+public:
+    explicit AssetStore(const std::string& path) : files_(path) {}
+
+    // Nothing when there is no such asset of that kind; a broken one is logged as well.
+    Shared<Asset> Load(std::string_view path, std::type_index kind);
+    // Does a piece of the same work, and tells whether there is more to do.
+    bool LoadMore(std::string_view path, std::type_index kind, Shared<Asset>& asset, float& progress);
+
+    std::string FileOf(std::string_view path, std::type_index kind);
+    std::vector<std::string> Paths() const;  // of all its assets, as they are stored
+    std::vector<std::string> Paths(std::string_view folder, std::type_index kind) const;  // of one kind, sorted
+
+    bool Holds(const Asset& asset) const;
+    void Keep(Shared<Asset> asset);
+    const std::vector<Shared<Asset>>& Kept() const { return kept_; }
+    void ReleaseUnused();
+
+    // The store whose assets are being read: what they refer to is looked for there first.
+    static AssetStore* Reading();
+
+    using Reader = std::function<Shared<Asset>(const std::string& file)>;
+    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
+
+private:
+    struct Entry {
+        Shared<Asset> asset;        // nothing while its file is read
+        Shared<TreeReader> fields;  // of a template, as long as some are not read
+    };
+
+    Entry* Find(std::string_view path, std::type_index kind);
+    void Read(Entry& entry, const std::string& file, std::type_index kind);
+
+    FileSet files_;
+    std::map<std::pair<std::type_index, std::string>, Entry> loaded_;  // authored records stand under Asset
+    std::vector<Shared<Asset>> kept_;
+};
+
+}  // namespace engine

@@ -1,0 +1,98 @@
+#include "engine/storage/FileSet.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/base/Format.h"
+#include "engine/storage/Files.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::string_view firstLine = "Duelody bundle 1";
+
+struct TemporaryFolder {
+    std::string path = fs::temp_directory_path() / "duelody-XXXXXX";
+
+    TemporaryFolder() {
+        if (!mkdtemp(path.data())) throw std::runtime_error(path + ": a bundle can't be unpacked here");
+    }
+    ~TemporaryFolder() {
+        std::error_code ignored;
+        fs::remove_all(path, ignored);
+    }
+};
+
+}  // namespace
+
+FileSet::FileSet(const std::string& path) : folder_(path) {
+    if (fs::is_directory(path)) return;
+    file_.open(path, std::ios::binary);
+    std::string line;
+    std::getline(file_, line);
+    if (line != firstLine) throw std::runtime_error(path + ": this is no bundle");
+
+    std::streamoff end = 0;
+    for (std::getline(file_, line); !line.empty(); std::getline(file_, line)) {
+        const std::size_t space = std::min(line.find(' '), line.size() - 1);
+        const int size = ParseNumber<int>(line.substr(0, space)).value_or(-1);
+        const std::string name = line.substr(space + 1);
+        const bool isSound = size >= 0 && !name.empty() && !Files::Path(".", name).empty();
+        if (!isSound) throw std::runtime_error(path + ": this bundle can't hold \"" + line + "\"");
+        packed_.push_back({name, end, static_cast<std::size_t>(size)});
+        end += size;
+    }
+    const std::streamoff start = file_.tellg();
+    if (!file_ || start + end != static_cast<std::streamoff>(fs::file_size(path))) {
+        throw std::runtime_error(path + ": this bundle is not whole");
+    }
+    for (Packed& each : packed_) each.start += start;
+
+    const auto unpacked = std::make_shared<TemporaryFolder>();
+    folder_ = unpacked->path;
+    unpacked_ = unpacked;
+}
+
+std::vector<std::string> FileSet::Names() const {
+    std::vector<std::string> names;
+    for (const Packed& each : packed_) names.push_back(each.name);
+    if (unpacked_) return names;
+    for (const auto& entry : fs::recursive_directory_iterator(folder_)) {
+        if (entry.is_regular_file()) names.push_back(entry.path().lexically_relative(folder_).generic_string());
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::string FileSet::Find(const std::string& name) {
+    const std::string path = Files::Path(folder_, name);
+    if (Files::Exists(path)) return path;
+    const auto packed =
+        std::find_if(packed_.begin(), packed_.end(), [&](const Packed& each) { return each.name == name; });
+    if (packed == packed_.end()) return {};
+    std::vector<char> bytes(packed->size);
+    file_.seekg(packed->start);
+    file_.read(bytes.data(), std::ssize(bytes));
+    fs::create_directories(fs::path(path).parent_path());
+    std::ofstream file(path, std::ios::binary);
+    file.write(bytes.data(), std::ssize(bytes));
+    if (file_ && file.flush()) return path;
+    fs::remove(path);
+    throw std::runtime_error(path + ": can't be unpacked");
+}
+
+void FileSet::Pack(const std::string& folder, const std::string& file) {
+    FileSet files(folder);
+    std::string list(firstLine), bytes;
+    for (const std::string& name : files.Names()) {
+        const auto content = Files::ReadBytes(files.Find(name));
+        list += Format("\n{0} {1}", content.size(), name);
+        bytes.append(reinterpret_cast<const char*>(content.data()), content.size());
+    }
+    Files::Write(file, list + "\n\n" + bytes);
+}
+
+}  // namespace engine

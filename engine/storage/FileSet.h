@@ -1,0 +1,40 @@
+#pragma once
+
+#include <fstream>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Files by their names, "maps/tutorial.xml": those of a folder, or those that were packed into one file. Such a file
+// starts with a line that says what it is; then comes a line "size name" for each of its files, an empty line, and all
+// their bytes in the same order.
+class FileSet {
+public:
+    explicit FileSet(const std::string& path);  // throws when it is neither
+
+    std::vector<std::string> Names() const;  // as they were packed; those of a folder are sorted
+
+    // Where the file can be read; an empty path when there is none. A packed one is written out when it is first
+    // wanted, and stays there as long as this set, or what Lease gave.
+    std::string Find(const std::string& name);
+    std::shared_ptr<const void> Lease() const { return unpacked_; }
+
+    static void Pack(const std::string& folder, const std::string& file);
+
+private:
+    struct Packed {
+        std::string name;
+        std::streamoff start;
+        std::size_t size;
+    };
+
+    std::string folder_;  // of the files, or for those that are written out
+    std::shared_ptr<const void> unpacked_;
+    std::ifstream file_;  // kept open: its path may get another content
+    std::vector<Packed> packed_;
+};
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/objects/Asset.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+
+// An object with everything below it, to make copies of: a file in assets/ that scenes and code Instantiate.
+class Template : public Asset {
+public:
+    Object& Root() const { return *root_; }  // never active itself
+
+private:
+    friend class AssetStore;
+    std::unique_ptr<Object> root_;
+};
+
+}  // namespace engine
