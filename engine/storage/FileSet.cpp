@@ -36,7 +36,7 @@ FileSet::FileSet(const std::string& path) : folder_(path) {
     if (line != firstLine) throw std::runtime_error(path + ": this is no bundle");
 
     std::streamoff end = 0;
-    for (std::getline(file_, line); !line.empty(); std::getline(file_, line)) {
+    while (std::getline(file_, line) && !line.empty()) {
         const std::size_t space = std::min(line.find(' '), line.size() - 1);
         const int size = ParseNumber<int>(line.substr(0, space)).value_or(-1);
         const std::string name = line.substr(space + 1);

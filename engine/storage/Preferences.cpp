@@ -1,6 +1,7 @@
 #include "engine/storage/Preferences.h"
 
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <limits>
@@ -32,7 +33,10 @@ std::unique_ptr<sqlite3, decltype(&sqlite3_close)> store(nullptr, sqlite3_close)
 
 struct StoreError : std::runtime_error {
     explicit StoreError(int result) : std::runtime_error(sqlite3_errmsg(store.get())), result(result) {}
-    bool IsDamage() const { return result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR; }
+    bool IsDamage() const {
+        if (result == SQLITE_READONLY) return access(path.c_str(), W_OK) == 0;  // only its broken header says so
+        return result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR;
+    }
     int result;
 };
 

@@ -113,24 +113,31 @@ TEST_F(PreferencesTest, AKillLosesNothingThatWasSaved) {
 }
 
 TEST_F(PreferencesTest, ASaveIsWholeOrNotAtAll) {
+    int saved[2];
+    ASSERT_EQ(pipe(saved), 0);
     for (int run = 0; run < 5; ++run) {
-        const pid_t game = RunAndBeKilled([] {
+        const pid_t game = RunAndBeKilled([&] {
             for (int round = Preferences::GetInt("0") + 1;; ++round) {
                 for (int key = 0; key < 200; ++key) Preferences::SetInt(std::to_string(key), round);
                 Preferences::Save();
+                if (write(saved[1], "", 1) != 1) return;
             }
         });
-        std::this_thread::sleep_for(std::chrono::milliseconds(60 + run * 7));
+        char once;
+        ASSERT_EQ(read(saved[0], &once, 1), 1);
+        std::this_thread::sleep_for(std::chrono::microseconds(1700 * run));
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
         Run([] {
             for (int key = 1; key < 200; ++key) {
                 ASSERT_EQ(Preferences::GetInt(std::to_string(key)), Preferences::GetInt("0"));
             }
+            EXPECT_GT(Preferences::GetInt("0"), 0);
         });
     }
+    close(saved[0]);
+    close(saved[1]);
     EXPECT_THAT(problems, IsEmpty());
-    Run([] { EXPECT_GT(Preferences::GetInt("0"), 0) << "no game lived long enough to save"; });
 }
 
 TEST_F(PreferencesTest, ADamagedStoreIsSetAside) {
@@ -142,6 +149,7 @@ TEST_F(PreferencesTest, ADamagedStoreIsSetAside) {
         [](std::string& bytes) { bytes.resize(bytes.size() / 2); },
         [](std::string& bytes) { std::fill(bytes.begin() + 20000, bytes.begin() + 40000, '\0'); },
         [](std::string& bytes) { std::fill(bytes.begin() + 100, bytes.begin() + 4096, '\xFF'); },
+        [](std::string& bytes) { bytes[18] = 9; },  // a format that can only be read
     };
     for (const auto& damage : damages) {
         fs::remove_all(folder / "data");

@@ -196,7 +196,7 @@ TEST_F(Bundles, BrokenFilesAreNone) {
     for (const std::string& content :
          {std::string(), std::string("<html>not found</html>"), start, good.substr(0, good.size() - 1), good + "x",
           start + "4 ../../a.txt\n\ntext", start + "-4 a.txt\n\ntext", start + "99999999999 a.txt\n\ntext",
-          start + "4\n\ntext", start + "a.txt"}) {
+          start + "4\n\ntext", start + "a.txt", start + "4 a.txt"}) {
         Files::Write(path, content);
         world.problems.clear();
         EXPECT_FALSE(Bundle::Open(path)) << content;
