@@ -5,14 +5,37 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/base/Text.h"
+
 namespace engine {
 namespace {
 
+// As web pages know them.
 constexpr std::pair<std::string_view, Color> names[] = {
-    {"black", {0, 0, 0}},        {"white", {1, 1, 1}},         {"red", {1, 0, 0}},           {"green", {0, 0.5f, 0}},
-    {"lime", {0, 1, 0}},         {"blue", {0, 0, 1}},          {"yellow", {1, 1, 0}},        {"cyan", {0, 1, 1}},
-    {"magenta", {1, 0, 1}},      {"grey", {0.5f, 0.5f, 0.5f}}, {"gray", {0.5f, 0.5f, 0.5f}}, {"orange", {1, 0.647f, 0}},
-    {"purple", {0.5f, 0, 0.5f}}, {"clear", {0, 0, 0, 0}},
+    {"black", {0, 0, 0}},
+    {"white", {1, 1, 1}},
+    {"red", {1, 0, 0}},
+    {"lime", {0, 1, 0}},
+    {"blue", {0, 0, 1}},
+    {"yellow", {1, 1, 0}},
+    {"cyan", {0, 1, 1}},
+    {"aqua", {0, 1, 1}},
+    {"magenta", {1, 0, 1}},
+    {"fuchsia", {1, 0, 1}},
+    {"maroon", {0.5f, 0, 0}},
+    {"green", {0, 0.5f, 0}},
+    {"navy", {0, 0, 0.5f}},
+    {"olive", {0.5f, 0.5f, 0}},
+    {"purple", {0.5f, 0, 0.5f}},
+    {"teal", {0, 0.5f, 0.5f}},
+    {"silver", {0.75f, 0.75f, 0.75f}},
+    {"grey", {0.5f, 0.5f, 0.5f}},
+    {"gray", {0.5f, 0.5f, 0.5f}},
+    {"orange", {1, 0.647f, 0}},
+    {"brown", {0.647f, 0.165f, 0.165f}},
+    {"darkblue", {0, 0, 0.545f}},
+    {"lightblue", {0.678f, 0.847f, 0.902f}},
+    {"clear", {0, 0, 0, 0}},
 };
 
 int HexDigit(char c) {
@@ -26,8 +49,9 @@ int HexDigit(char c) {
 
 std::optional<Color> Color::Parse(std::string_view text) {
     if (!text.starts_with('#')) {
+        const std::string name = LowerCase(text);
         const auto* found =
-            std::find_if(std::begin(names), std::end(names), [&](const auto& n) { return n.first == text; });
+            std::find_if(std::begin(names), std::end(names), [&](const auto& n) { return n.first == name; });
         if (found == std::end(names)) return std::nullopt;
         return found->second;
     }

@@ -10,7 +10,7 @@ namespace engine {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
-    // "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or one of the common English names.
+    // "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or an English name: "orange".
     static std::optional<Color> Parse(std::string_view text);
     std::string Hex() const;  // "RRGGBB"
 

@@ -12,7 +12,7 @@ namespace {
 // A float has seven digits that mean something: with more, 97.53 would be shown as 97.530003.
 constexpr int floatDigits = 7;
 
-// The shortest text that still means this number, without an exponent.
+// The shortest text that still means the same number, without an exponent.
 template <class Number>
 std::string Plain(Number value) {
     std::array<char, 400> buffer;
@@ -114,14 +114,12 @@ std::string FormatValue::Text(std::string_view pattern) const {
                 return value ? "True" : "False";
             } else if constexpr (std::is_same_v<T, std::string_view>) {
                 return std::string(value);
+            } else if constexpr (std::is_floating_point_v<T>) {
+                const bool isPlain = pattern.empty() || !std::isfinite(value);
+                return isPlain ? Unpatterned(value) : Patterned(Plain(value), pattern);
             } else {
-                if constexpr (std::is_floating_point_v<T>) {
-                    if (pattern.empty() || !std::isfinite(value)) return Unpatterned(value);
-                    return Patterned(Plain(value), pattern);
-                } else {
-                    const std::string digits = std::to_string(value);
-                    return pattern.empty() ? digits : Patterned(digits, pattern);
-                }
+                const std::string digits = std::to_string(value);
+                return pattern.empty() ? digits : Patterned(digits, pattern);
             }
         },
         value_);

@@ -20,10 +20,10 @@ void AssetLoad::GoOn() {
     while (!waiting.empty() && std::chrono::steady_clock::now() - start < time) {
         AssetLoad& load = *waiting.front();
         const auto store = load.store_.lock();
-        if (!store) load.asset_ = nullptr;  // its bundle was unloaded meanwhile
-        if (store && store->LoadMore(load.path_, load.kind_, load.asset_, load.progress_)) continue;
-        load.done_ = true;
-        waiting.pop_front();
+        const auto part = store ? store->LoadMore(load.path_, load.kind_) : AssetStore::Part();
+        load.asset_ = part.asset;
+        load.progress_ = part.progress;
+        if (load.IsDone()) waiting.pop_front();
     }
 }
 

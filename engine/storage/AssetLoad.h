@@ -17,11 +17,11 @@ public:
     // What loading in the background may take of a frame, so that what plays meanwhile stays smooth.
     static constexpr float secondsPerFrame = 0.006f;
 
-    AssetLoad(std::weak_ptr<AssetStore> store, std::string_view path, std::type_index kind)
-        : store_(std::move(store)), path_(path), kind_(kind) {}
+    AssetLoad(const Shared<AssetStore>& store, std::string_view path, std::type_index kind)
+        : store_(store), path_(path), kind_(kind) {}
 
-    bool IsDone() const override { return done_; }
-    float Progress() const { return progress_; }  // 0 to 1
+    bool IsDone() const override { return progress_ == 1; }
+    float Progress() const { return progress_; }  // from 0
 
 protected:
     Shared<Asset> asset_;
@@ -33,11 +33,10 @@ private:
     static void GoOn();  // once a frame
     static void DropAll();
 
-    std::weak_ptr<AssetStore> store_;
+    std::weak_ptr<AssetStore> store_;  // may go meanwhile, with its bundle
     std::string path_;
     std::type_index kind_;
     float progress_ = 0;
-    bool done_ = false;
 };
 
 template <class T>

@@ -16,7 +16,7 @@ namespace {
 
 struct FileKind {
     std::vector<std::string> endings;
-    AssetStore::Reader read;
+    Resources::Reader read;
 };
 
 std::unordered_map<std::type_index, FileKind>& kinds() {
@@ -60,27 +60,25 @@ private:
 
 AssetStore* AssetStore::Reading() { return reading; }
 
-bool AssetStore::AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader) {
+bool AssetStore::AddKind(std::type_index kind, std::vector<std::string> endings, Resources::Reader reader) {
     return kinds().emplace(kind, FileKind{std::move(endings), std::move(reader)}).second;
 }
 
 Shared<Asset> AssetStore::Load(std::string_view path, std::type_index kind) {
-    Shared<Asset> asset;
-    float progress = 0;
-    while (LoadMore(path, kind, asset, progress)) {
+    while (true) {
+        const Part part = LoadMore(path, kind);
+        if (part.progress == 1) return part.asset;
     }
-    return asset;
 }
 
-bool AssetStore::LoadMore(std::string_view path, std::type_index kind, Shared<Asset>& asset, float& progress) {
+AssetStore::Part AssetStore::LoadMore(std::string_view path, std::type_index kind) {
     const ReadingFrom scope(*this);
     Entry* entry = Find(path, kind);
-    asset = entry && entry->asset && Fits(*entry->asset, kind) ? entry->asset : nullptr;
-    const Shared<TreeReader> fields = asset ? entry->fields : nullptr;
-    const bool more = fields && fields->ReadMore();
-    progress = more ? fields->Progress() : 1;
-    if (!more && entry) entry->fields = nullptr;
-    return more;
+    if (!entry || !entry->asset || !Fits(*entry->asset, kind)) return {};
+    const Shared<TreeReader> fields = entry->fields;
+    if (fields && fields->ReadMore()) return {entry->asset, fields->Progress()};
+    entry->fields = nullptr;
+    return {entry->asset};
 }
 
 AssetStore::Entry* AssetStore::Find(std::string_view path, std::type_index kind) {

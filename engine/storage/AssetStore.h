@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -9,6 +8,7 @@
 
 #include "engine/objects/Asset.h"
 #include "engine/storage/FileSet.h"
+#include "engine/storage/Resources.h"
 
 namespace engine {
 
@@ -22,8 +22,12 @@ public:
 
     // Nothing when there is no such asset of that kind; a broken one is logged as well.
     Shared<Asset> Load(std::string_view path, std::type_index kind);
-    // Does a piece of the same work, and tells whether there is more to do.
-    bool LoadMore(std::string_view path, std::type_index kind, Shared<Asset>& asset, float& progress);
+    // The same piece by piece, until the progress is 1.
+    struct Part {
+        Shared<Asset> asset;
+        float progress = 1;
+    };
+    Part LoadMore(std::string_view path, std::type_index kind);
 
     std::string FileOf(std::string_view path, std::type_index kind);
     std::vector<std::string> Paths() const;  // of all its assets, as they are stored
@@ -37,8 +41,7 @@ public:
     // The store whose assets are being read: what they refer to is looked for there first.
     static AssetStore* Reading();
 
-    using Reader = std::function<Shared<Asset>(const std::string& file)>;
-    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
+    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Resources::Reader reader);
 
 private:
     struct Entry {

@@ -49,7 +49,7 @@ private:
     std::string PathOf(std::string_view name, std::type_index kind) const;
 
     std::string path_, name_;
-    std::shared_ptr<AssetStore> assets_;
+    Shared<AssetStore> assets_;
 };
 
 }  // namespace engine

@@ -24,9 +24,9 @@ constexpr int patience = 250;  // milliseconds to wait for another program that 
 using Entry = std::variant<int, float, std::string>;
 
 std::map<std::string, Entry, std::less<>> entries;
-std::set<std::string, std::less<>> changed;  // keys whose values are not on the disk yet
-bool emptied = false;                        // and neither is it that all others are gone
-bool wasRead = false;                        // what was not read must not be written over
+std::set<std::string, std::less<>> changed;  // keys that are to be written or deleted
+bool emptied = false;                        // after everything that is on the disk
+bool wasRead = false;                        // what could not be read must not be written over
 
 std::string path;
 std::unique_ptr<sqlite3, decltype(&sqlite3_close)> store(nullptr, sqlite3_close);
@@ -132,6 +132,7 @@ void SetAside(const std::string& reason) {
     for (const auto& [key, value] : entries) changed.insert(key);
 }
 
+// False, with a log line, when the work can't be done.
 bool Use(void (*work)()) {
     const auto run = [&] {
         if (!store) Connect();
@@ -205,7 +206,7 @@ void Preferences::Save() {
 
 void Preferences::Open() {
     path = Files::Path(Files::DataFolder(), "preferences.db");
-    wasRead = Use(ReadAll);
+    wasRead = !Files::Exists(path) || Use(ReadAll);
 }
 
 void Preferences::Close() {

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "engine/storage/AssetStore.h"
 #include "engine/storage/Bundle.h"
 #include "engine/storage/Files.h"
 
@@ -12,7 +13,7 @@ namespace {
 namespace fs = std::filesystem;
 
 std::string folder;
-std::shared_ptr<AssetStore> assets;
+Shared<AssetStore> assets;
 bool isReleasing = false;
 
 std::string FindFolder() {
@@ -54,8 +55,12 @@ void Resources::Keep(Shared<Asset> asset) {
     (around && around->Holds(*asset) ? *around : *assets).Keep(std::move(asset));
 }
 
+bool Resources::AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader) {
+    return AssetStore::AddKind(kind, std::move(endings), std::move(reader));
+}
+
 std::string Resources::Folder() { return folder; }
-const std::shared_ptr<AssetStore>& Resources::Store() { return assets; }
+const Shared<AssetStore>& Resources::Store() { return assets; }
 
 void Resources::Open(const std::string& chosen) {
     folder = chosen.empty() ? FindFolder() : chosen;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -7,7 +8,6 @@
 
 #include "engine/objects/Asset.h"
 #include "engine/storage/AssetLoad.h"
-#include "engine/storage/AssetStore.h"
 #include "engine/storage/Template.h"
 
 namespace engine {
@@ -58,10 +58,8 @@ public:
 
     // A kind of asset says once how its files are read; the reader throws when one is broken. Authored records need
     // none: every described class derived from Asset is read from its .xml file.
-    using Reader = AssetStore::Reader;
-    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader) {
-        return AssetStore::AddKind(kind, std::move(endings), std::move(reader));
-    }
+    using Reader = std::function<Shared<Asset>(const std::string& file)>;
+    static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
 
     static std::string Folder();                                             // assets/, wherever the game is installed
     static std::string FileOf(std::string_view path, std::type_index kind);  // nothing when there is none
@@ -72,7 +70,7 @@ private:
     static void Open(const std::string& folder);
     static void EndFrame();
     static void Close();
-    static const std::shared_ptr<AssetStore>& Store();
+    static const Shared<AssetStore>& Store();
 };
 
 }  // namespace engine

@@ -73,15 +73,20 @@ TEST(Resources, ATemplateMayReferToItself) {
 
 TEST(Resources, LoadWhileTheGameGoesOn) {
     World world(files);
-    const auto stage = Resources::LoadInBackground<Template>("tunes/stage");
-    const auto none = Resources::LoadInBackground<Template>("tunes/none");
-    EXPECT_FALSE(stage->IsDone());
-    EXPECT_EQ(stage->Result(), nullptr);
-    while (!none->IsDone()) world.Step();
-    EXPECT_TRUE(stage->IsDone());
-    EXPECT_EQ(stage->Progress(), 1);
-    EXPECT_EQ(stage->Result(), Resources::Load<Template>("tunes/stage"));
-    EXPECT_EQ(none->Result(), nullptr);
+    Shared<Template> stage;
+    const Routine loading = Object::Create("host").Add<Spawner>().StartRoutine([](Shared<Template>& stage) -> Routine {
+        const auto load = Resources::LoadInBackground<Template>("tunes/stage");
+        EXPECT_EQ(load->Progress(), 0);
+        EXPECT_EQ(load->Result(), nullptr);
+        co_yield load;
+        stage = load->Result();
+        const auto none = Resources::LoadInBackground<Template>("tunes/none");
+        co_yield none;
+        EXPECT_EQ(none->Result(), nullptr);
+    }(stage));
+    while (!loading.IsDone()) world.Step();
+    ASSERT_TRUE(stage);
+    EXPECT_EQ(stage, Resources::Load<Template>("tunes/stage"));
 }
 
 TEST(Resources, ForgetWhatNobodyHolds) {
