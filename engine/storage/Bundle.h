@@ -36,8 +36,8 @@ public:
         return load;
     }
 
-    // Closes it: from now on it reads as absent. What somebody holds of its assets lives on. What they only refer to
-    // goes, or stays for the whole run.
+    // Closes it, so that it reads as absent. Its assets live on with whoever holds them. Templates that those only
+    // refer to go now, or else stay for the whole run.
     void Unload(bool withAssets);
 
     explicit Bundle(const std::string& path);  // for Open

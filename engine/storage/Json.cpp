@@ -244,11 +244,12 @@ Json* Json::Find(std::string_view key) const {
         }
         return nullptr;
     }
-    for (std::size_t i = byName_.size(); i < children_.size(); ++i) {
-        byName_.emplace(children_[i]->name_, children_[i].get());
+    if (!byName_) byName_ = std::make_unique<Index>();
+    for (std::size_t i = byName_->size(); i < children_.size(); ++i) {
+        byName_->emplace(children_[i]->name_, children_[i].get());
     }
-    const auto found = byName_.find(key);
-    return found == byName_.end() ? nullptr : found->second;
+    const auto found = byName_->find(key);
+    return found == byName_->end() ? nullptr : found->second;
 }
 
 std::string Json::Write() const {

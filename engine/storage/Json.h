@@ -68,8 +68,9 @@ private:
     Type type_ = Type::Absent;
     double number_ = 0;
     std::string text_, name_;
-    std::vector<std::unique_ptr<Json>> children_;                 // members that were only asked for are absent
-    mutable std::unordered_map<std::string_view, Json*> byName_;  // once there are many
+    std::vector<std::unique_ptr<Json>> children_;  // members that were only asked for are absent
+    using Index = std::unordered_map<std::string_view, Json*>;
+    mutable std::unique_ptr<Index> byName_;  // of an object with many members
 };
 
 class Json::Iterator {
