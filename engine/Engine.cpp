@@ -26,7 +26,7 @@ Engine::Engine(const EngineOptions& options) {
     Time::Reset();
     Window::Open(options);
     Sound::Open(options.headless);
-    Files::Open(options.dataFolder);
+    Files::Open(options.dataFolder, options.title);
     Preferences::Open();
     Resources::Open(options.assetsFolder);
     Scenes::Open();

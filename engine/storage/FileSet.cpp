@@ -12,10 +12,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view firstLine = "Duelody bundle 1";
+constexpr std::string_view firstLine = "Bundle 1";
 
 struct TemporaryFolder {
-    std::string path = fs::temp_directory_path() / "duelody-XXXXXX";
+    std::string path = fs::temp_directory_path() / "bundle-XXXXXX";
 
     TemporaryFolder() {
         if (!mkdtemp(path.data())) throw std::runtime_error(path + ": a bundle can't be unpacked here");

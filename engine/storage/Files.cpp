@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <system_error>
@@ -37,8 +38,8 @@ std::basic_string<Unit> Widen(std::string_view bytes, bool bigEndian) {
     std::basic_string<Unit> wide(bytes.size() / sizeof(Unit), 0);
     for (std::size_t i = 0; i < wide.size() * sizeof(Unit); ++i) {
         const std::size_t place = bigEndian ? sizeof(Unit) - 1 - i % sizeof(Unit) : i % sizeof(Unit);
-        wide[i / sizeof(Unit)] |=
-            static_cast<Unit>(static_cast<Unit>(static_cast<unsigned char>(bytes[i])) << 8 * place);
+        const std::uint32_t byte = static_cast<unsigned char>(bytes[i]);
+        wide[i / sizeof(Unit)] |= static_cast<Unit>(byte << 8 * place);
     }
     return wide;
 }
@@ -114,14 +115,14 @@ void Files::Write(const std::string& path, std::span<const std::byte> bytes) {
     throw std::system_error(reason, path);
 }
 
-void Files::Open(const std::string& chosen) {
+void Files::Open(const std::string& chosen, const std::string& game) {
     dataFolder = chosen;
     if (!dataFolder.empty()) return;
-    if (char* folder = SDL_GetPrefPath(nullptr, "duelody")) {
+    if (char* folder = SDL_GetPrefPath(nullptr, game.c_str())) {
         dataFolder = folder;
         SDL_free(folder);
     } else {
-        dataFolder = fs::temp_directory_path() / "duelody";
+        dataFolder = fs::temp_directory_path() / game;
         Log::Error("The system gives no place for the player's files: they go to {0}", dataFolder);
     }
 }

@@ -30,7 +30,7 @@ public:
 
 private:
     friend class Engine;
-    static void Open(const std::string& dataFolder);
+    static void Open(const std::string& dataFolder, const std::string& game);
 };
 
 }  // namespace engine

@@ -21,8 +21,8 @@ class Json {
 public:
     enum class Type { Absent, Null, Bool, Number, Text, Array, Object };
 
-    Json() = default;  // absent, until something is put into it
-    explicit Json(Type type) : type_(type) {}
+    Json() = default;                          // absent, until something is put into it
+    explicit Json(Type type) : type_(type) {}  // an empty array or object
     Json(std::nullptr_t) : type_(Type::Null) {}
     template <class T>
         requires std::is_arithmetic_v<T>
