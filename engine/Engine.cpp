@@ -17,6 +17,9 @@
 namespace engine {
 namespace {
 
+// After a halt the game goes on where it stood; nothing leaps.
+constexpr float longestFrame = 0.1f;
+
 bool quitting = false;
 
 }  // namespace
@@ -69,9 +72,12 @@ void Engine::Step(float seconds) {
 void Engine::Run() {
     auto last = std::chrono::steady_clock::now();
     while (!quitting) {
+        Window::WaitForPlayer();
         const auto now = std::chrono::steady_clock::now();
-        Step(std::chrono::duration<float>(now - last).count());
-        last = now;
+        const float passed = std::chrono::duration<float>(now - std::exchange(last, now)).count();
+        const float frame = std::min(passed, longestFrame);
+        Time::Halt(passed - frame);
+        Step(frame);
     }
 }
 

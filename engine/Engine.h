@@ -21,7 +21,7 @@ public:
     void Step(float seconds = 1.0f / 60);
     void Run();  // by the clock, until the game quits
 
-    static void Pause(bool paused);  // the player goes to another program, or comes back
+    static void Pause(bool paused);  // the application goes to the background, or comes back
     static void Quit();
     static bool IsQuitting();
 };

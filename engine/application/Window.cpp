@@ -2,7 +2,10 @@
 
 #include <SDL.h>
 
+#include <chrono>
 #include <stdexcept>
+#include <string>
+#include <thread>
 
 #include "engine/Engine.h"
 #include "engine/application/Screen.h"
@@ -11,13 +14,26 @@
 namespace engine {
 namespace {
 
+using Clock = std::chrono::steady_clock;
+using Duration = std::chrono::duration<double>;
+
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 std::string title;
-int width = 0, height = 0;
 bool headless = false;
-bool simulatesPhone = false;
-Vector4 borders;  // left, bottom, right, top
+bool away = false;    // the player uses another window,
+bool paused = false;  // and the game was told
+Clock::time_point frameStart;
+
+// The size in which the window fits on the display together with its frame, in the system's own measure.
+Vector2 FittingSize() {
+    const Vector2 wanted(Screen::Width(), Screen::Height());
+    SDL_Rect room;
+    if (headless || SDL_GetDisplayUsableBounds(0, &room) != 0) return wanted;
+    constexpr int frame = 40;
+    return wanted *
+           std::min({1.0f, static_cast<float>(room.w) / wanted.x, static_cast<float>(room.h - frame) / wanted.y});
+}
 
 void CreateWindow() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, not a mouse as well
@@ -26,41 +42,68 @@ void CreateWindow() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    const Vector2 size = FittingSize();
+    window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
+                         static_cast<int>(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     context = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!context) throw std::runtime_error(std::string("OpenGL ES 3 is not to be had: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(1);
 }
 
-Vector2 ToScreen(float x, float y) { return {x, static_cast<float>(height) - 1 - y}; }
+// Holds the game back to its frame rate. Most drivers let it wait for the display while a picture is shown; a frame
+// that was much quicker than the display has met one that does not.
+void WaitForNextFrame() {
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
+    const Duration refresh(1.0 / (mode.refresh_rate > 0 ? mode.refresh_rate : 60));
+    const Duration frame = std::max(refresh, Duration(Screen::FrameRate() > 0 ? 1.0 / Screen::FrameRate() : 0));
+    const Duration passed = Clock::now() - frameStart;
+    std::this_thread::sleep_for(frame - (passed > refresh / 2 ? std::max(passed, refresh) : passed));
+    frameStart = Clock::now();
+}
+
+Vector2 ToScreen(float x, float y) { return {x, static_cast<float>(Screen::Height()) - 1 - y}; }
 
 void FeedMouse(TouchPhase phase, int x, int y) {
     Input::FeedTouch(0, phase, ToScreen(static_cast<float>(x), static_cast<float>(y)));
 }
 
 void FeedFinger(TouchPhase phase, const SDL_TouchFingerEvent& finger) {
-    const Vector2 pixel = ToScreen(finger.x * static_cast<float>(width), finger.y * static_cast<float>(height));
+    const Vector2 pixel =
+        ToScreen(finger.x * static_cast<float>(Screen::Width()), finger.y * static_cast<float>(Screen::Height()));
     Input::FeedTouch(1 + static_cast<int>(finger.fingerId), phase, pixel);  // 0 is the mouse
+}
+
+// The mouse goes by the system's own measure, which can be coarser than the pixels.
+void ToPixels(SDL_Event& event) {
+    int width = 0;
+    SDL_GetWindowSize(window, &width, nullptr);
+    const auto scaled = [&](int& way) { way = way * Screen::Width() / std::max(width, 1); };
+    if (event.type == SDL_MOUSEMOTION) {
+        scaled(event.motion.x);
+        scaled(event.motion.y);
+    } else if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP) {
+        scaled(event.button.x);
+        scaled(event.button.y);
+    }
 }
 
 }  // namespace
 
 void Window::Open(const EngineOptions& options) {
     title = options.title;
-    width = options.width;
-    height = options.height;
     headless = options.headless;
-    simulatesPhone = false;
-    borders = {};
-    if (!headless) CreateWindow();
+    away = paused = false;
+    Screen::Reset(options.width, options.height);
+    if (headless) return;
+    CreateWindow();
+    FollowSize();
 }
 
 void Window::Close() {
     if (!window) return;
-    if (context) SDL_GL_DeleteContext(context);
+    SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     window = nullptr;
@@ -73,82 +116,86 @@ void Window::MakeCurrent() {
 }
 
 void Window::Show() {
-    if (!headless) SDL_GL_SwapWindow(window);
+    SDL_GL_SwapWindow(window);
+    WaitForNextFrame();
 }
 
 bool Window::IsHeadless() { return headless; }
 
-void Window::Resize(int newWidth, int newHeight) {
-    width = newWidth;
-    height = newHeight;
-    if (window) SDL_SetWindowSize(window, width, height);
+void Window::Turn() {
+    if (headless) return Screen::SetSize(Screen::Height(), Screen::Width());
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_SetWindowSize(window, height, width);
+    FollowSize();
+}
+
+void Window::FollowSize() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Screen::SetSize(std::max(width, 1), std::max(height, 1));
 }
 
 void Window::ReadEvents() {
-    if (headless) return;
     SDL_Event event;
-    while (SDL_PollEvent(&event)) {
-        switch (event.type) {
-            case SDL_QUIT:
-                Engine::Quit();
-                break;
-            case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-                    SDL_GL_GetDrawableSize(window, &width, &height);
-                } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
-                    Engine::Pause(true);
-                } else if (event.window.event == SDL_WINDOWEVENT_RESTORED) {
-                    Engine::Pause(false);
-                }
-                break;
-            case SDL_MOUSEBUTTONDOWN:
-            case SDL_MOUSEBUTTONUP:
-                if (event.button.button != SDL_BUTTON_LEFT) break;
-                FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended, event.button.x,
-                          event.button.y);
-                break;
-            case SDL_MOUSEMOTION:
-                if (event.motion.state & SDL_BUTTON_LMASK) FeedMouse(TouchPhase::Moved, event.motion.x, event.motion.y);
-                break;
-            case SDL_FINGERDOWN:
-                FeedFinger(TouchPhase::Began, event.tfinger);
-                break;
-            case SDL_FINGERMOTION:
-                FeedFinger(TouchPhase::Moved, event.tfinger);
-                break;
-            case SDL_FINGERUP:
-                FeedFinger(TouchPhase::Ended, event.tfinger);
-                break;
-            case SDL_KEYDOWN:
-            case SDL_KEYUP:
-                if (event.key.repeat) break;
-                Input::FeedKey(SDL_GetKeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN);
-                break;
-            default:
-                break;
-        }
+    while (!headless && SDL_PollEvent(&event)) Read(event);
+    if (std::exchange(paused, away) != away) Engine::Pause(away);
+}
+
+void Window::WaitForPlayer() {
+    SDL_Event event;
+    while (away && !Engine::IsQuitting() && SDL_WaitEvent(&event)) Read(event);
+}
+
+void Window::Read(SDL_Event& event) {
+    ToPixels(event);
+    switch (event.type) {
+        case SDL_QUIT:
+            Engine::Quit();
+            break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_SIZE_CHANGED:
+                    FollowSize();
+                    break;
+                case SDL_WINDOWEVENT_FOCUS_LOST:
+                case SDL_WINDOWEVENT_MINIMIZED:
+                    away = true;
+                    break;
+                case SDL_WINDOWEVENT_FOCUS_GAINED:
+                case SDL_WINDOWEVENT_RESTORED:
+                    away = false;
+                    break;
+                default:
+                    break;
+            }
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended, event.button.x,
+                      event.button.y);
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) FeedMouse(TouchPhase::Moved, event.motion.x, event.motion.y);
+            break;
+        case SDL_FINGERDOWN:
+            FeedFinger(TouchPhase::Began, event.tfinger);
+            break;
+        case SDL_FINGERMOTION:
+            FeedFinger(TouchPhase::Moved, event.tfinger);
+            break;
+        case SDL_FINGERUP:
+            FeedFinger(TouchPhase::Ended, event.tfinger);
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (event.key.repeat) break;
+            Input::FeedKey(SDL_GetKeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+            break;
+        default:
+            break;
     }
 }
-
-int Screen::Width() { return width; }
-int Screen::Height() { return height; }
-
-Rect Screen::SafeArea() {
-    return {borders.x, borders.y, static_cast<float>(width) - borders.x - borders.z,
-            static_cast<float>(height) - borders.y - borders.w};
-}
-
-Orientation Screen::GetOrientation() { return width > height ? Orientation::LandscapeLeft : Orientation::Portrait; }
-
-void Screen::SetOrientation(Orientation orientation) {
-    if (orientation != GetOrientation()) Window::Resize(height, width);
-}
-
-void Screen::SimulateDevice(float left, float bottom, float right, float top) {
-    simulatesPhone = true;
-    borders = {left, bottom, right, top};
-}
-
-bool Screen::IsPhone() { return simulatesPhone; }
 
 }  // namespace engine

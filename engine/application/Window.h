@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+union SDL_Event;
 
 namespace engine {
 
@@ -13,14 +13,17 @@ public:
     static void Open(const EngineOptions& options);
     static void Close();
 
-    static void ReadEvents();   // touches, keys, size changes, pause and quit
-    static void MakeCurrent();  // before any OpenGL call
-    static void Show();         // what was drawn in this frame
+    static void WaitForPlayer();  // as long as another window is in front
+    static void ReadEvents();     // touches, keys, size changes, pause and quit
+    static void MakeCurrent();    // before any OpenGL call
+    static void Show();           // what was drawn in this frame; waits until the next one may begin
     static bool IsHeadless();
 
 private:
     friend class Screen;
-    static void Resize(int width, int height);
+    static void Turn();  // makes its height the width
+    static void Read(SDL_Event& event);
+    static void FollowSize();
 };
 
 }  // namespace engine

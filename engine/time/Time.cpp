@@ -38,6 +38,8 @@ void Time::Advance(float seconds) {
     ++clock.frame;
 }
 
+void Time::Halt(float seconds) { clock.realNow += seconds; }
+
 bool Time::TakeFixedStep() {
     if (clock.fixedDebt < fixedStep) return false;
     clock.fixedDebt -= fixedStep;
