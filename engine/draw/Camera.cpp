@@ -1,41 +1,57 @@
 #include "engine/draw/Camera.h"
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
-#include <glm/matrix.hpp>
 
 #include "engine/application/Screen.h"
 #include "engine/objects/Describe.h"
-#include "engine/scenes/Scenes.h"
 
 namespace engine {
+namespace {
+
+std::vector<Camera*> active;
+
+Vector2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
+
+}  // namespace
+
+std::span<Camera* const> Camera::Active() { return active; }
 
 Camera* Camera::Main() {
-    Camera* first = nullptr;
-    for (Camera* camera : Scenes::FindAll<Camera>()) {
-        if (!camera->IsEnabled()) continue;
-        if (camera->object().tag == "MainCamera") return camera;
-        if (!first) first = camera;
-    }
-    return first;
+    const auto main =
+        std::find_if(active.begin(), active.end(), [](Camera* c) { return c->object().tag == "MainCamera"; });
+    if (main != active.end()) return *main;
+    return active.empty() ? nullptr : active.front();
 }
 
-float Camera::Aspect() const { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
+void Camera::OnEnable() { active.push_back(this); }
+void Camera::OnDisable() { std::erase(active, this); }
+
+float Camera::Aspect() const { return ScreenSize().x / ScreenSize().y; }
+
+// Where it stands and looks. A camera has no size of its own, whatever its object's scale.
+Matrix Camera::Eye() const {
+    Matrix eye = object().ToWorld();
+    const Vector3 right = glm::normalize(Vector3(eye[0])), up = glm::normalize(Vector3(eye[1]));
+    eye[0] = Vector4(right, 0);
+    eye[1] = Vector4(up, 0);
+    eye[2] = Vector4(glm::cross(right, up), 0);
+    return eye;
+}
 
 Matrix Camera::WorldToClip() const {
-    Matrix eye = object().ToWorld();
-    for (int axis = 0; axis < 3; ++axis) eye[axis] /= glm::length(eye[axis]);  // a camera has no size
     const float height = orthographicSize, width = height * Aspect();
-    const Matrix lens = orthographic ? glm::ortho(-width, width, -height, height, nearPlane, farPlane)
-                                     : glm::perspective(glm::radians(fieldOfView), Aspect(), nearPlane, farPlane);
-    return lens * glm::inverse(eye);
+    const Matrix lens = orthographic ? glm::orthoLH(-width, width, -height, height, -farPlane, farPlane)
+                                     : glm::perspectiveLH(glm::radians(fieldOfView), Aspect(), nearPlane, farPlane);
+    return lens * glm::inverse(Eye());
 }
 
 Ray Camera::ScreenRay(Vector2 pixel) const {
-    const Vector2 clip = pixel / Vector2(Screen::Width(), Screen::Height()) * 2.0f - 1.0f;
-    const Matrix back = glm::inverse(WorldToClip());
-    const Vector4 nearPoint = back * Vector4(clip, -1, 1), farPoint = back * Vector4(clip, 1, 1);
-    const Vector3 origin = Vector3(nearPoint) / nearPoint.w;
-    return {origin, glm::normalize(Vector3(farPoint) / farPoint.w - origin)};
+    const float height = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView / 2));
+    const Vector2 aside = (pixel / ScreenSize() * 2.0f - 1.0f) * Vector2(height * Aspect(), height);
+    const Matrix eye = Eye();
+    if (orthographic) return {Vector3(eye * Vector4(aside, 0, 1)), Vector3(eye[2])};
+    return {Vector3(eye[3]), glm::normalize(Vector3(eye * Vector4(aside, 1, 0)))};
 }
 
 Vector3 Camera::ScreenToWorld(Vector2 pixel, float worldZ) const {
@@ -46,7 +62,7 @@ Vector3 Camera::ScreenToWorld(Vector2 pixel, float worldZ) const {
 
 Vector2 Camera::WorldToScreen(Vector3 point) const {
     const Vector4 clip = WorldToClip() * Vector4(point, 1);
-    return (Vector2(clip) / clip.w + 1.0f) / 2.0f * Vector2(Screen::Width(), Screen::Height());
+    return (Vector2(clip) / clip.w + 1.0f) / 2.0f * ScreenSize();
 }
 
 DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, nearPlane, farPlane, depth, layers,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "engine/base/Color.h"
@@ -12,25 +13,33 @@ struct Ray {
     Vector3 origin, direction;
 };
 
-// Shows the world on the screen, as seen from its object, which looks along its negative z axis.
+// Shows the world on the screen, as seen from its object: x goes to the right, y up, and z away into the picture.
 class Camera : public Component {
 public:
-    bool orthographic = true;
-    float orthographicSize = 6.4f;  // half of the height that it sees, in world units
-    float fieldOfView = 60;         // in degrees from bottom to top, when it is not orthographic
-    float nearPlane = 0.1f, farPlane = 1000;
-    float depth = 0;     // cameras with more of it draw over those with less
-    std::string layers;  // the layers that it sees, parted by commas; all when empty
-    bool clears = true;  // starts from an empty picture in its background colour
+    bool orthographic = true;                 // flat: sees things at every distance in their own size
+    float orthographicSize = 6.4f;            // half of the height that it then sees, in world units
+    float fieldOfView = 60;                   // otherwise: degrees from bottom to top,
+    float nearPlane = 0.1f, farPlane = 1000;  // and the distances between which it sees
+    float depth = 0;                          // cameras with more of it draw over those with less
+    std::string layers;                       // the layers that it sees, parted by commas; all when empty
+    bool clears = true;                       // starts from an empty picture in its background colour
     Color background{0, 0, 0, 1};
 
-    static Camera* Main();  // the active one whose object has the tag "MainCamera", else the first
+    static Camera* Main();  // the one whose object has the tag "MainCamera", else the first
+    static std::span<Camera* const> Active();
 
     float Aspect() const;  // width by height of the screen
     Matrix WorldToClip() const;
     Vector3 ScreenToWorld(Vector2 pixel, float worldZ = 0) const;
     Vector2 WorldToScreen(Vector3 point) const;
-    Ray ScreenRay(Vector2 pixel) const;
+    Ray ScreenRay(Vector2 pixel) const;  // from the camera through the pixel
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Matrix Eye() const;
 };
 
 }  // namespace engine

@@ -16,6 +16,9 @@ public:
     int sortingLayer = 0;
     int sortingOrder = 0;
 
+    virtual Rect Bounds() const;  // around the object, in its own measure; the rectangle of its layout if it has one
+    Rect WorldBounds() const;     // straight around the turned and scaled thing
+
     // `place` leads from the object to the world.
     virtual void Draw(Painter& painter, const Matrix& place) = 0;
 };

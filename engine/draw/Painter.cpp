@@ -7,6 +7,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/objects/Describe.h"
+
 namespace engine {
 namespace {
 
@@ -19,7 +21,7 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
 out vec2 place;
-out vec4 tint;
+centroid out vec4 tint;
 void main() {
     gl_Position = view * vec4(position, 1.0);
     place = uv;
@@ -27,16 +29,17 @@ void main() {
 }
 )";
 
-// Pictures come with their colours multiplied by their opacity. A mask leaves out what is nearly clear.
+// Pictures come with their colours multiplied by their opacity, and a little larger than they are shown: the bias takes
+// the sharper one of their sizes. A mask leaves out what is nearly clear.
 constexpr const char* fragmentShader = R"(#version 300 es
-precision mediump float;
+precision highp float;
 uniform sampler2D picture;
 uniform float cutout;
 in vec2 place;
-in vec4 tint;
+centroid in vec4 tint;
 out vec4 result;
 void main() {
-    vec4 texel = texture(picture, place);
+    vec4 texel = texture(picture, place, -0.5);
     if (texel.a < cutout) discard;
     result = texel * vec4(tint.rgb * tint.a, tint.a);
 }
@@ -94,11 +97,13 @@ Painter::~Painter() {
 
 void Painter::Clear(Color color) {
     Flush();
-    glDepthMask(GL_TRUE);
-    glStencilMask(0xff);
-    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClearColor(color.r, color.g, color.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    calls_ = 0;
+}
+
+void Painter::ClearDepthAndMasks() {
+    Flush();
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 void Painter::SetView(const Matrix& worldToClip) {
@@ -118,16 +123,13 @@ void Painter::SetClip(std::optional<Rect> area) {
 void Painter::SetDrawingMasks(bool drawing) {
     Flush();
     drawingMasks_ = drawing;
-}
-
-void Painter::ClearMasks() {
-    Flush();
-    glStencilMask(0xff);
-    glClear(GL_STENCIL_BUFFER_BIT);
+    const GLboolean visible = drawing ? GL_FALSE : GL_TRUE;
+    glColorMask(visible, visible, visible, visible);
 }
 
 void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
                    PaintStyle style) {
+    if (color.a <= 0) return;
     Prepare(texture, style, 4);
     const auto first = static_cast<std::uint16_t>(vertices_.size());
     const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
@@ -140,7 +142,7 @@ void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, 
 }
 
 void Painter::Draw(const Sprite& sprite, const Matrix& place, Color color, PaintStyle style) {
-    Quad(*sprite.texture, sprite.Uv(), place, sprite.Bounds(), color, style);
+    sprite.Draw(*this, place, sprite.Bounds(), color, style);
 }
 
 void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
@@ -161,23 +163,13 @@ void Painter::Prepare(const Texture& texture, PaintStyle style, std::size_t vert
 void Painter::Flush() {
     if (indices_.empty()) return;
     glUseProgram(program_);
-    glUniform1f(cutoutPlace_, drawingMasks_ ? 0.5f : 0.0f);
     glBindTexture(GL_TEXTURE_2D, texture_->Handle());
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, style_.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-
-    const bool masked = drawingMasks_ || style_.mask != MaskInteraction::None;
-    const GLboolean visible = drawingMasks_ ? GL_FALSE : GL_TRUE;
-    glColorMask(visible, visible, visible, visible);
-    (masked ? glEnable : glDisable)(GL_STENCIL_TEST);
-    glStencilFunc(drawingMasks_                                   ? GL_ALWAYS
-                  : style_.mask == MaskInteraction::VisibleInside ? GL_EQUAL
-                                                                  : GL_NOTEQUAL,
-                  1, 0xff);
-    glStencilOp(GL_KEEP, GL_KEEP, drawingMasks_ ? GL_REPLACE : GL_KEEP);
-
-    (style_.depth ? glEnable : glDisable)(GL_DEPTH_TEST);
+    for (const GLenum test : {GL_DEPTH_TEST, GL_CULL_FACE}) (style_.solid ? glEnable : glDisable)(test);
     glDepthFunc(GL_LEQUAL);
+    glFrontFace(GL_CW);
+    UseMasks();
 
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
@@ -185,9 +177,23 @@ void Painter::Flush() {
     glBufferData(GL_ARRAY_BUFFER, bytes(vertices_), vertices_.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(indices_), indices_.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices_.size()), GL_UNSIGNED_SHORT, nullptr);
-    ++calls_;
     vertices_.clear();
     indices_.clear();
 }
+
+// Masks write ones into the stencil buffer and nothing else; what they cut looks for ones, or for none.
+void Painter::UseMasks() {
+    (drawingMasks_ || style_.mask != MaskInteraction::None ? glEnable : glDisable)(GL_STENCIL_TEST);
+    if (drawingMasks_) {
+        glStencilFunc(GL_ALWAYS, 1, 0xff);
+    } else {
+        glStencilFunc(style_.mask == MaskInteraction::VisibleInside ? GL_EQUAL : GL_NOTEQUAL, 1, 0xff);
+    }
+    glStencilOp(GL_KEEP, GL_KEEP, drawingMasks_ ? GL_REPLACE : GL_KEEP);
+    glUniform1f(cutoutPlace_, drawingMasks_ ? 0.5f : 0.0f);
+}
+
+DESCRIBE_ENUM(Blend, MEMBERS(Alpha, Add))
+DESCRIBE_ENUM(MaskInteraction, MEMBERS(None, VisibleInside, VisibleOutside))
 
 }  // namespace engine

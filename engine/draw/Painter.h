@@ -23,7 +23,7 @@ struct Vertex {
 struct PaintStyle {
     Blend blend = Blend::Alpha;
     MaskInteraction mask = MaskInteraction::None;
-    bool depth = false;  // hidden by what is nearer, and hides what is farther: solid meshes
+    bool solid = false;  // hidden by what is nearer, and hides what is farther; seen only from where it runs clockwise
     bool operator==(const PaintStyle&) const = default;
 };
 
@@ -34,10 +34,10 @@ public:
     ~Painter();
 
     void Clear(Color color);
+    void ClearDepthAndMasks();                // what follows is drawn over everything so far
     void SetView(const Matrix& worldToClip);  // what follows is given in this world
     void SetClip(std::optional<Rect> area);   // in pixels of the screen: nothing is drawn outside
     void SetDrawingMasks(bool drawing);       // what follows is not seen: it is where masked things may be
-    void ClearMasks();
 
     void Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
               PaintStyle style = {});
@@ -45,20 +45,19 @@ public:
     void Triangles(const Texture& texture, std::span<const Vertex> vertices, std::span<const std::uint16_t> indices,
                    PaintStyle style = {});
 
-    void Flush();                             // to be called before others use OpenGL
-    int CallCount() const { return calls_; }  // OpenGL draw calls since the last Clear
+    void Flush();  // to be called before others use OpenGL
 
     static int Context();  // a number for the OpenGL context: textures of an earlier one are gone with it
 
 private:
     void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);
+    void UseMasks();
 
     std::vector<Vertex> vertices_;
     std::vector<std::uint16_t> indices_;
     const Texture* texture_ = nullptr;
     PaintStyle style_;
     bool drawingMasks_ = false;
-    int calls_ = 0;
     unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     int viewPlace_ = 0, cutoutPlace_ = 0;
 };

@@ -3,12 +3,15 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <deque>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/application/Screen.h"
 #include "engine/application/Window.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Framebuffer.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Quality.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClipArea.h"
@@ -19,6 +22,7 @@ namespace engine {
 namespace {
 
 std::unique_ptr<Painter> painter;
+std::unique_ptr<Framebuffer> framebuffer;
 
 // Something to draw, with what decides when.
 struct Item {
@@ -41,7 +45,7 @@ struct Collection {
 class Collector {
 public:
     Collection world;
-    std::vector<Collection> overlays;
+    std::deque<Collection> overlays;  // which stay where they are while more are added
 
     void Collect() {
         Clear(world);
@@ -91,8 +95,6 @@ private:
     }
 
     Collection& NewOverlay(const Canvas& canvas) {
-        // A deque would keep the references; a canvas inside of another one is rare enough to reserve for.
-        if (overlays.capacity() < 64) overlays.reserve(64);
         if (overlayCount_ == overlays.size()) overlays.emplace_back();
         Collection& overlay = overlays[overlayCount_++];
         Clear(overlay);
@@ -144,7 +146,8 @@ void DrawWorld(const Camera& camera) {
     const Matrix view = camera.WorldToClip();
     for (Item& item : collector.world.items) {
         if (!(layers >> item.drawable->object().layer & 1)) continue;
-        item.distance = (view * item.place[3]).z;
+        // A flat view that is shaken must not change what lies on top.
+        item.distance = camera.orthographic ? item.place[3].z : (view * item.place[3]).z;
         (dynamic_cast<SpriteMask*>(item.drawable) ? masks : seen).push_back(&item);
     }
     std::sort(seen.begin(), seen.end(), [](const Item* a, const Item* b) {
@@ -152,7 +155,11 @@ void DrawWorld(const Camera& camera) {
                std::tuple(b->sortingLayer, b->sortingOrder, -b->distance, b);
     });
 
-    if (camera.clears) painter->Clear(camera.background);
+    if (camera.clears) {
+        painter->Clear(camera.background);
+    } else {
+        painter->ClearDepthAndMasks();
+    }
     painter->SetView(view);
     const auto toScreen = [&](const Rect& area) {
         const Vector2 lower = camera.WorldToScreen({area.x, area.y, 0});
@@ -160,7 +167,6 @@ void DrawWorld(const Camera& camera) {
         return Rect{lower.x, lower.y, size.x, size.y};
     };
     if (!masks.empty()) {
-        painter->ClearMasks();
         painter->SetDrawingMasks(true);
         DrawItems(collector.world, masks, toScreen);
         painter->SetDrawingMasks(false);
@@ -179,44 +185,67 @@ void DrawOverlay(const Collection& overlay) {
     painter->Flush();
 }
 
+// A window is to keep time first: where the processor draws it alone, the edges would take half of that time.
+bool HasTimeForSmoothEdges() {
+    if (!Quality::HasSmoothEdges()) return false;
+    const std::string_view device = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return Window::IsHeadless() || device.find("llvmpipe") == std::string_view::npos;
+}
+
 void DrawAll() {
     Window::MakeCurrent();
     if (!painter) painter = std::make_unique<Painter>();
-    glViewport(0, 0, Screen::Width(), Screen::Height());
+    if (!framebuffer) framebuffer = std::make_unique<Framebuffer>();
+    framebuffer->Begin(Screen::Width(), Screen::Height(), HasTimeForSmoothEdges());
     painter->Clear({0, 0, 0, 1});
     collector.Collect();
-    std::vector<Camera*> cameras = Scenes::FindAll<Camera>();
-    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsEnabled(); });
+    static std::vector<const Camera*> cameras;
+    cameras.assign(Camera::Active().begin(), Camera::Active().end());
     std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
     for (const Camera* camera : cameras) DrawWorld(*camera);
     for (const Collection& overlay : collector.overlays) DrawOverlay(overlay);
+    framebuffer->Finish();
 }
 
 }  // namespace
 
 void Picture::Draw() {
     DrawAll();
+    if (Window::IsHeadless()) return;
+    framebuffer->Show();
     Window::Show();
 }
 
 Pixels Picture::Capture() {
+    return Capture({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+}
+
+Pixels Picture::Capture(const Rect& area) {
     DrawAll();
-    Pixels pixels{Screen::Width(), Screen::Height(), {}};
-    const std::size_t row = static_cast<std::size_t>(pixels.width) * 4;
-    std::vector<std::uint8_t> upsideDown(row * static_cast<std::size_t>(pixels.height));
-    glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
-    pixels.rgba.reserve(upsideDown.size());
-    for (int y = pixels.height - 1; y >= 0; --y) {
-        const auto from = upsideDown.begin() + static_cast<std::ptrdiff_t>(row) * y;
-        pixels.rgba.insert(pixels.rgba.end(), from, from + static_cast<std::ptrdiff_t>(row));
+    const auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
+    const int x = whole(area.x), y = whole(area.y);
+    Pixels pixels{whole(area.width), whole(area.height), {}};
+    pixels.rgba.resize(static_cast<std::size_t>(pixels.width) * static_cast<std::size_t>(pixels.height) * 4);
+
+    const int left = std::max(x, 0), right = std::min(x + pixels.width, Screen::Width());
+    const int bottom = std::max(y, 0), top = std::min(y + pixels.height, Screen::Height());
+    if (left >= right || bottom >= top) return pixels;
+    const auto row = static_cast<std::size_t>(right - left) * 4;
+    std::vector<std::uint8_t> upwards(row * static_cast<std::size_t>(top - bottom));
+    glReadPixels(left, bottom, right - left, top - bottom, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (int line = bottom; line < top; ++line) {
+        const int start = (pixels.height - 1 - (line - y)) * pixels.width + left - x;
+        std::copy_n(&upwards[row * static_cast<std::size_t>(line - bottom)], row,
+                    &pixels.rgba[static_cast<std::size_t>(start) * 4]);
     }
-    for (std::size_t i = 3; i < pixels.rgba.size(); i += 4) pixels.rgba[i] = 255;
     return pixels;
 }
 
 void Picture::Reset() {
     if (painter) Window::MakeCurrent();
     painter = nullptr;
+    framebuffer = nullptr;
+    Quality::SetLevel(static_cast<int>(Quality::Names().size()) - 1);
 }
 
 }  // namespace engine

@@ -5,15 +5,15 @@
 
 namespace engine {
 
-// A sprite in the world.
+// A sprite in the world, in its own size, or stretched over the rectangle of its object's layout.
 class SpriteRenderer : public Drawable {
 public:
     Shared<Sprite> sprite;
     bool flipX = false, flipY = false;
+    Blend blend = Blend::Alpha;
     MaskInteraction maskInteraction = MaskInteraction::None;
 
-    Rect WorldBounds() const;  // around the turned sprite, straight
-
+    Rect Bounds() const override;
     void Draw(Painter& painter, const Matrix& place) override;
 };
 

@@ -1,49 +1,50 @@
 #pragma once
 
-#include <cstddef>
-#include <cstdint>
 #include <memory>
-#include <span>
 #include <string>
-#include <vector>
 
-#include "engine/base/Color.h"
+#include "engine/draw/Pixels.h"
 #include "engine/objects/Asset.h"
 
 namespace engine {
 
-// A picture in memory: rows from top to bottom, each pixel red, green, blue and opacity.
-struct Pixels {
-    int width = 0, height = 0;
-    std::vector<std::uint8_t> rgba;
-
-    Color At(int x, int y) const;
-
-    // Nothing when the bytes are no PNG or JPEG picture.
-    static std::shared_ptr<Pixels> Decode(std::span<const std::byte> file);
-    std::vector<std::byte> EncodePng() const;
-};
+class Svg;
 
 // A picture that the graphics card can draw. It goes there when it is first drawn.
 class Texture : public Asset {
 public:
     explicit Texture(Pixels pixels);
+    Texture(int width, int height);  // clear, to be filled by Write
     ~Texture() override;
 
+    static Shared<Texture> FromFile(const std::string& path);  // SVG, PNG or JPEG; throws when there is none
+    static Shared<Texture> White();                            // a single pixel, to fill areas with colour
+
+    // In pixels of the picture: for an SVG those that its file speaks of, however finely it is rasterised.
     int Width() const { return width_; }
     int Height() const { return height_; }
-    void Replace(Pixels pixels);  // a video's next frame
 
-    // SVG, PNG or JPEG. An SVG is drawn at `sharpness` times its own size, so that it can be shown larger.
-    static std::shared_ptr<Texture> FromFile(const std::string& path, float sharpness = 2);
-    static const std::shared_ptr<Texture>& White();  // one white pixel, to fill areas with colour
+    void Write(int x, int y, Pixels part);  // from its upper left corner on
+    Pixels Replace(Pixels next);  // a video's next frame; hands back the memory of an earlier one, to be filled again
 
 private:
     friend class Painter;
-    unsigned Handle() const;  // the OpenGL texture
 
+    struct Part {
+        int x, y;
+        Pixels pixels;
+    };
+
+    explicit Texture(std::unique_ptr<Svg> svg);
+    unsigned Handle() const;  // the OpenGL texture
+    void Upload() const;
+
+    std::unique_ptr<Svg> svg_;  // where its pixels come from, if it is one
     int width_, height_;
-    mutable Pixels waiting_;  // not on the card yet
+    bool changes_ = false;             // often, and so has no smaller copies for being shown small
+    mutable Pixels next_;              // what the card is to show,
+    mutable bool waiting_ = false;     // and does not have yet
+    mutable std::vector<Part> parts_;  // to be put on top of it
     mutable unsigned handle_ = 0;
     mutable int context_ = 0;  // the one that the handle belongs to
 };

@@ -25,10 +25,10 @@ void Canvas::Update() {
         return;
     }
     const Object& eye = camera->object();
-    const Vector3 lower = camera->ScreenToWorld({0, 0}, eye.WorldPosition().z - planeDistance);
-    const Vector3 upper = camera->ScreenToWorld({0, pixels.y}, eye.WorldPosition().z - planeDistance);
+    const Vector3 lower = camera->ScreenToWorld({0, 0}, eye.WorldPosition().z + planeDistance);
+    const Vector3 upper = camera->ScreenToWorld({0, pixels.y}, eye.WorldPosition().z + planeDistance);
     const float worldPerPixel = (upper.y - lower.y) / pixels.y;
-    plane.SetWorldPosition(camera->ScreenToWorld(pixels / 2.0f, eye.WorldPosition().z - planeDistance));
+    plane.SetWorldPosition(camera->ScreenToWorld(pixels / 2.0f, eye.WorldPosition().z + planeDistance));
     plane.scale = Vector3(1) * (worldPerPixel * factor);
 }
 

@@ -1,0 +1,67 @@
+#include "engine/draw/Pixels.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
+
+// Takes the surface; empty when there is none.
+Pixels ToPixels(SDL_Surface* loaded) {
+    const Surface surface(loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+                          SDL_FreeSurface);
+    SDL_FreeSurface(loaded);
+    if (!surface) return {};
+    Pixels pixels{surface->w, surface->h, {}};
+    const std::size_t row = static_cast<std::size_t>(surface->w) * 4;
+    pixels.rgba.resize(row * static_cast<std::size_t>(surface->h));
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
+        std::copy_n(from, row, pixels.rgba.data() + static_cast<std::size_t>(y) * row);
+    }
+    return pixels;
+}
+
+}  // namespace
+
+Color Pixels::At(int x, int y) const {
+    const std::uint8_t* pixel = &rgba[static_cast<std::size_t>(y * width + x) * 4];
+    return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+}
+
+std::shared_ptr<Pixels> Pixels::Decode(std::span<const std::byte> file) {
+    const Stream bytes(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
+    if (!bytes || (!IMG_isPNG(bytes.get()) && !IMG_isJPG(bytes.get()))) return nullptr;
+    Pixels pixels = ToPixels(IMG_Load_RW(bytes.get(), 0));
+    return pixels.rgba.empty() ? nullptr : std::make_shared<Pixels>(std::move(pixels));
+}
+
+Pixels Pixels::FromSvg(std::string_view text, int width) {
+    const Stream bytes(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), SDL_RWclose);
+    return bytes ? ToPixels(IMG_LoadSizedSVG_RW(bytes.get(), width, 0)) : Pixels();
+}
+
+Pixels Pixels::FromFile(const std::string& path) {
+    Pixels pixels = ToPixels(IMG_Load(path.c_str()));
+    if (pixels.rgba.empty()) throw std::runtime_error(path + ": " + IMG_GetError());
+    return pixels;
+}
+
+std::vector<std::byte> Pixels::EncodePng() const {
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width, height, 32,
+                                                             width * 4, SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
+    std::vector<std::byte> file(rgba.size() * 101 / 100 + 4096);  // noise does not shrink, and there are headers
+    const Stream bytes(SDL_RWFromMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
+    const bool written = surface && IMG_SavePNG_RW(surface.get(), bytes.get(), 0) == 0;
+    file.resize(written ? static_cast<std::size_t>(SDL_RWtell(bytes.get())) : 0);
+    return file;
+}
+
+}  // namespace engine

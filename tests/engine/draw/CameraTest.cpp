@@ -1,0 +1,60 @@
+#include "engine/draw/Camera.h"
+
+#include "tests/engine/World.h"
+
+using namespace engine;
+
+namespace {
+
+void ExpectNear(Vector3 a, Vector3 b, const std::string& hint) {
+    for (int axis = 0; axis < 3; ++axis) EXPECT_NEAR(a[axis], b[axis], 1e-3f) << hint << ", axis " << axis;
+}
+
+TEST(Camera, LeadsFromTheScreenIntoTheWorldAndBack) {
+    World world;
+    struct Case {
+        std::string name;
+        bool orthographic;
+        Vector3 position, rotation;
+        float z;
+        Vector2 pixel;
+        Vector3 expected;
+    };
+    const Case cases[] = {
+        {"middle", true, {0, 0, -10}, {}, 0, {360, 640}, {0, 0, 0}},
+        {"corner", true, {1, 2, -10}, {}, 0, {720, 1280}, {4.6f, 8.4f, 0}},
+        {"wherever it stands", true, {0, 0, 0}, {}, 110, {0, 0}, {-3.6f, -6.4f, 110}},
+        {"shaken", true, {0, 0, 0}, {0, 0, 90}, 0, {360, 1280}, {-6.4f, 0, 0}},
+        {"deep", false, {0, 0, -10}, {}, 0, {360, 1280}, {0, 5.7735f, 0}},
+        {"from above", false, {0, 10, 0}, {45, 0, 0}, 10, {360, 640}, {0, 0, 10}},
+    };
+    for (const Case& each : cases) {
+        auto& camera = Object::Create(each.name).Add<Camera>();
+        camera.orthographic = each.orthographic;
+        camera.object().position = each.position;
+        camera.object().rotation = each.rotation;
+        const Vector3 point = camera.ScreenToWorld(each.pixel, each.z);
+        ExpectNear(point, each.expected, each.name);
+        ExpectNear(Vector3(camera.WorldToScreen(point), 0), Vector3(each.pixel, 0), each.name);
+
+        const Ray ray = camera.ScreenRay(each.pixel);
+        ExpectNear(ray.origin + ray.direction * glm::length(point - ray.origin), point, each.name);
+        EXPECT_LT(glm::length(point - ray.origin), 120) << each.name << ": rays begin at the camera";
+    }
+}
+
+TEST(Camera, TheMainOneHasTheTag) {
+    World world;
+    EXPECT_EQ(Camera::Main(), nullptr);
+    auto& first = Object::Create("first").Add<Camera>();
+    auto& second = Object::Create("second").Add<Camera>();
+    EXPECT_EQ(Camera::Main(), &first);
+    second.object().tag = "MainCamera";
+    EXPECT_EQ(Camera::Main(), &second);
+    second.object().SetActive(false);
+    EXPECT_EQ(Camera::Main(), &first);
+    first.object().DestroyNow();
+    EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+}  // namespace
