@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <fstream>
-#include <iterator>
 #include <semaphore>
 #include <stdexcept>
 #include <thread>
@@ -13,14 +11,10 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Quality.h"
 #include "engine/scenes/XmlFile.h"
+#include "engine/storage/Files.h"
 
 namespace engine {
 namespace {
-
-std::string ReadText(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
 
 // The size in its attributes, or that of its view box.
 Vector2 ReadSize(const XmlFile& file) {
@@ -56,7 +50,8 @@ private:
 
 }  // namespace
 
-Svg::Svg(std::string path) : path_(std::move(path)), size_(ReadSize(XmlFile(path_))), text_(ReadText(path_)) {
+Svg::Svg(std::string path)
+    : path_(std::move(path)), text_(Files::ReadText(path_)), size_(ReadSize(XmlFile(path_, text_))) {
     if (!Window::IsHeadless()) Rasterise(SharpnessForScreen());  // without a screen most are never drawn
 }
 

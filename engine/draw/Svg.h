@@ -23,9 +23,8 @@ public:
 private:
     void Rasterise(float sharpness);
 
-    std::string path_;
+    std::string path_, text_;
     Vector2 size_;
-    std::string text_;
     float sharpness_ = 0;  // pixels for one of its own size
     std::future<Pixels> coming_;
     bool hasGiven_ = false;
