@@ -64,4 +64,12 @@ std::vector<std::byte> Pixels::EncodePng() const {
     return file;
 }
 
+void Pixels::MultiplyByOpacity() {
+    for (std::size_t i = 0; i < rgba.size(); i += 4) {
+        const unsigned opacity = rgba[i + 3];
+        if (opacity == 255) continue;
+        for (std::size_t c = i; c < i + 3; ++c) rgba[c] = static_cast<std::uint8_t>((rgba[c] * opacity + 127) / 255);
+    }
+}
+
 }  // namespace engine

@@ -24,6 +24,8 @@ struct Pixels {
     static Pixels FromSvg(std::string_view text, int width);  // empty when it is no picture
     static Pixels FromFile(const std::string& path);          // throws when it can't be read
     std::vector<std::byte> EncodePng() const;
+
+    void MultiplyByOpacity();  // as the graphics card wants them, so that edges blend without dark rims
 };
 
 }  // namespace engine

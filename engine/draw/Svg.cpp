@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <semaphore>
 #include <stdexcept>
-#include <thread>
 
 #include "engine/application/Screen.h"
 #include "engine/application/Window.h"
@@ -12,6 +10,7 @@
 #include "engine/draw/Quality.h"
 #include "engine/scenes/XmlFile.h"
 #include "engine/storage/Files.h"
+#include "engine/time/Workers.h"
 
 namespace engine {
 namespace {
@@ -37,17 +36,6 @@ float SharpnessForScreen() {
     return 1.25f * Quality::Share() * std::min(std::min(width, height) / 720, std::max(width, height) / 1280);
 }
 
-// A core to work on, as soon as one is free. The game keeps one for itself.
-class Core {
-public:
-    Core() { free.acquire(); }
-    ~Core() { free.release(); }
-
-private:
-    static int Others() { return std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1); }
-    inline static std::counting_semaphore<> free{Others()};
-};
-
 }  // namespace
 
 Svg::Svg(std::string path)
@@ -58,9 +46,10 @@ Svg::Svg(std::string path)
 void Svg::Rasterise(float sharpness) {
     sharpness_ = sharpness;
     const int width = std::max(1, static_cast<int>(std::lround(size_.x * sharpness)));
-    coming_ = std::async(std::launch::async, [this, width] {
-        const Core core;
-        return Pixels::FromSvg(text_, width);
+    coming_ = Workers::Start([this, width] {
+        Pixels pixels = Pixels::FromSvg(text_, width);
+        pixels.MultiplyByOpacity();
+        return pixels;
     });
 }
 

@@ -17,7 +17,7 @@ public:
 
     Vector2 Size() const { return size_; }  // that its file speaks of
 
-    // A picture that has become ready since the last call. The first one is waited for.
+    // A picture that has become ready since the last call, multiplied by its opacity. The first one is waited for.
     std::optional<Pixels> Take();
 
 private:

@@ -9,23 +9,11 @@
 #include "engine/storage/Resources.h"
 
 namespace engine {
-namespace {
-
-// Multiplies colours by their opacity, so that edges blend without dark rims.
-void Premultiply(Pixels& pixels) {
-    for (std::size_t i = 0; i < pixels.rgba.size(); i += 4) {
-        const unsigned opacity = pixels.rgba[i + 3];
-        if (opacity == 255) continue;
-        for (std::size_t c = i; c < i + 3; ++c) {
-            pixels.rgba[c] = static_cast<std::uint8_t>((pixels.rgba[c] * opacity + 127) / 255);
-        }
-    }
-}
-
-}  // namespace
 
 Texture::Texture(Pixels pixels)
-    : width_(pixels.width), height_(pixels.height), next_(std::move(pixels)), waiting_(true) {}
+    : width_(pixels.width), height_(pixels.height), next_(std::move(pixels)), waiting_(true) {
+    next_.MultiplyByOpacity();
+}
 
 Texture::Texture(int width, int height)
     : Texture(Pixels{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)}) {
@@ -57,13 +45,17 @@ Shared<Texture> Texture::White() {
     return white;
 }
 
-void Texture::Write(int x, int y, Pixels part) { parts_.push_back({x, y, std::move(part)}); }
+void Texture::Write(int x, int y, Pixels part) {
+    part.MultiplyByOpacity();
+    parts_.push_back({x, y, std::move(part)});
+}
 
 Pixels Texture::Replace(Pixels next) {
     changes_ = true;
     width_ = next.width;
     height_ = next.height;
     waiting_ = true;
+    next.MultiplyByOpacity();
     return std::exchange(next_, std::move(next));
 }
 
@@ -75,8 +67,7 @@ unsigned Texture::Handle() const {
         }
     }
     if (waiting_) Upload();
-    for (Part& part : parts_) {
-        Premultiply(part.pixels);
+    for (const Part& part : parts_) {
         glBindTexture(GL_TEXTURE_2D, handle_);
         glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.pixels.width, part.pixels.height, GL_RGBA,
                         GL_UNSIGNED_BYTE, part.pixels.rgba.data());
@@ -90,7 +81,6 @@ void Texture::Upload() const {
         context_ = Painter::Context();
         glGenTextures(1, &handle_);
     }
-    Premultiply(next_);
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, next_.width, next_.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  next_.rgba.data());

@@ -9,6 +9,7 @@
 #include "engine/scenes/TreeReader.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Time.h"
+#include "engine/time/Workers.h"
 
 namespace engine {
 namespace {
@@ -135,7 +136,7 @@ void Scenes::SwitchWhenDue() {
     bool more = true;
     while (more && std::chrono::steady_clock::now() - start < time) more = background->reader_->ReadMore();
     background->progress_ = background->reader_->Progress() * heldProgress;
-    if (more || !background->activate) return;
+    if (more || !background->activate || Workers::AreBusy()) return;
     const auto load = std::exchange(background, nullptr);
     load->progress_ = 1;
     Switch(load->scene_, load->reader_->Take());

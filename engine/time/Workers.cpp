@@ -1,0 +1,26 @@
+#include "engine/time/Workers.h"
+
+#include <algorithm>
+#include <atomic>
+#include <semaphore>
+#include <thread>
+
+namespace engine {
+namespace {
+
+std::counting_semaphore cores(std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1));
+std::atomic<int> started = 0;
+
+}  // namespace
+
+void Workers::Expect() { ++started; }
+bool Workers::AreBusy() { return started > 0; }
+
+Workers::Core::Core() { cores.acquire(); }
+
+Workers::Core::~Core() {
+    cores.release();
+    --started;
+}
+
+}  // namespace engine
