@@ -13,6 +13,7 @@
 #include "engine/storage/Resources.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
+#include "engine/tween/Tweens.h"
 
 namespace engine {
 namespace {
@@ -38,6 +39,7 @@ Engine::Engine(const EngineOptions& options) {
 Engine::~Engine() {
     quitting = true;
     Scenes::Close();
+    Tweens::Reset();
     Scheduler::Reset();
     Lifecycle::Reset();
     Resources::Close();
@@ -60,6 +62,7 @@ void Engine::Step(float seconds) {
     }
     Lifecycle::Frame();
     Scheduler::Run(Scheduler::Moment::Frame);
+    Tweens::Step();
     Lifecycle::LateFrame();
     Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();

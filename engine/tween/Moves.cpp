@@ -1,0 +1,114 @@
+#include "engine/tween/Moves.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+#include <glm/trigonometric.hpp>
+
+#include "engine/base/Random.h"
+
+namespace engine {
+namespace {
+
+// One number of the place in the world, or with -1 all three.
+Tween MoveAxisInWorld(const Ref<Object>& object, int axis, Vector3 to, float seconds) {
+    return {object, seconds, [object, axis, to, from = std::optional<Vector3>()](float progress) mutable {
+                Vector3 place = object->WorldPosition();
+                if (!from) from = place;
+                for (int i = 0; i < 3; ++i) {
+                    if (axis == i || axis < 0) place[i] = progress == 1 ? to[i] : glm::mix((*from)[i], to[i], progress);
+                }
+                object->SetWorldPosition(place);
+            }};
+}
+
+// To an end that depends on where it begins.
+template <class End>
+Tween Rotate(const Ref<Object>& object, float seconds, End end) {
+    return {object, seconds, [object, end, from = std::optional<Vector3>()](float progress) mutable {
+                if (!from) from = object->rotation;
+                const Vector3 to = end(*from);
+                object->rotation = progress == 1 ? to : *from + (to - *from) * progress;
+            }};
+}
+
+// Adds an offset that is nothing at the start and at the end.
+template <class Offset>
+Tween Swing(const Ref<Object>& object, Vector3 Object::* place, float seconds, Offset offset) {
+    return Tween(object, seconds,
+                 [object, place, offset, from = std::optional<Vector3>()](float progress) mutable {
+                     Vector3& value = object.Get()->*place;
+                     if (!from) from = value;
+                     value = progress == 1 ? *from : *from + offset(progress);
+                 })
+        .Eased(Ease::Linear);
+}
+
+}  // namespace
+
+Tween MoveTo(Ref<Object> object, Vector3 position, float seconds) {
+    return {object, &Object::position, position, seconds};
+}
+Tween MoveX(Ref<Object> object, float x, float seconds) { return {object, &Object::position, &Vector3::x, x, seconds}; }
+Tween MoveY(Ref<Object> object, float y, float seconds) { return {object, &Object::position, &Vector3::y, y, seconds}; }
+
+Tween MoveInWorld(Ref<Object> object, Vector3 position, float seconds) {
+    return MoveAxisInWorld(object, -1, position, seconds);
+}
+Tween MoveXInWorld(Ref<Object> object, float x, float seconds) {
+    return MoveAxisInWorld(object, 0, {x, 0, 0}, seconds);
+}
+Tween MoveYInWorld(Ref<Object> object, float y, float seconds) {
+    return MoveAxisInWorld(object, 1, {0, y, 0}, seconds);
+}
+
+Tween ScaleTo(Ref<Object> object, Vector3 scale, float seconds) { return {object, &Object::scale, scale, seconds}; }
+Tween ScaleTo(Ref<Object> object, float scale, float seconds) { return ScaleTo(object, Vector3(scale), seconds); }
+
+Tween RotateTo(Ref<Object> object, Vector3 rotation, float seconds) {
+    return Rotate(object, seconds, [rotation](Vector3 from) {
+        Vector3 way = rotation - from;
+        for (int i = 0; i < 3; ++i) way[i] = std::remainder(way[i], 360.0f);
+        return from + way;
+    });
+}
+Tween TurnTo(Ref<Object> object, Vector3 rotation, float seconds) {
+    return {object, &Object::rotation, rotation, seconds};
+}
+Tween TurnBy(Ref<Object> object, Vector3 rotation, float seconds) {
+    return Rotate(object, seconds, [rotation](Vector3 from) { return from + rotation; });
+}
+
+Tween Fade(Ref<Drawable> drawable, float alpha, float seconds) {
+    return {drawable, &Drawable::color, &Color::a, alpha, seconds};
+}
+Tween Tint(Ref<Drawable> drawable, Color color, float seconds) { return {drawable, &Drawable::color, color, seconds}; }
+
+Tween Shake(Ref<Object> object, Vector3 Object::* place, Vector3 strength, float seconds, Shaking shaking) {
+    const float swings = std::max(2.0f, std::ceil(shaking.vibrato * seconds));
+    const float start = Random::Range(0.0f, 360.0f);
+    // Where each swing ends: on the other side of the last one, more or less.
+    const auto turningPoint = [=](float swing) -> Vector3 {
+        if (swing == 0 || swing >= swings) return {0, 0, 0};
+        const float chance = std::fmod(std::sin(start + swing * 78.233f) * 43758.55f, 1.0f);  // -1 to 1
+        const float angle = glm::radians(start + swing * 180 + chance * shaking.randomness);
+        const float reach = shaking.fadesOut ? 1 - swing / swings : 1;
+        const Vector3 direction(std::cos(angle), std::sin(angle), std::cos(angle - glm::radians(start)));
+        return strength * direction * reach;
+    };
+    return Swing(object, place, seconds, [=](float progress) {
+        const float swing = std::floor(progress * swings);
+        const float share = Eased(Ease::InOut, progress * swings - swing);
+        return glm::mix(turningPoint(swing), turningPoint(swing + 1), share);
+    });
+}
+
+Tween Punch(Ref<Object> object, Vector3 Object::* place, Vector3 by, float seconds, float vibrato, float elasticity) {
+    const float swings = std::max(1.0f, std::round(vibrato * seconds));
+    return Swing(object, place, seconds, [=](float progress) {
+        const float swing = std::sin(progress * swings * glm::pi<float>()) * (1 - progress);
+        return by * (swing < 0 ? swing * elasticity : swing);
+    });
+}
+
+}  // namespace engine
