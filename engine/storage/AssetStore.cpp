@@ -124,10 +124,12 @@ void AssetStore::Read(Entry& entry, const std::string& file, std::type_index kin
     }
 }
 
+// Of "characters/lumi/moves#Idle", the file with the same "#Idle" behind it: its reader knows what to look for.
 std::string AssetStore::FileOf(std::string_view path, std::type_index kind) {
+    const std::size_t end = std::min(path.find('#'), path.size());
     for (const std::string& ending : EndingsOf(kind)) {
-        const std::string file = files_.Find(std::string(path) + ending);
-        if (!file.empty()) return file;
+        const std::string file = files_.Find(std::string(path.substr(0, end)) + ending);
+        if (!file.empty()) return file + std::string(path.substr(end));
     }
     return {};
 }

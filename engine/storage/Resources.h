@@ -18,7 +18,7 @@ public:
 };
 
 // What comes with the game: everything in assets/, by its path there without ending, and by its kind. Loaded once, and
-// shared from then on.
+// shared from then on. What stands inside of a file is named behind a "#": "characters/lumi/moves#Idle".
 class Resources {
 public:
     // Nothing when there is no such file of that kind; a broken one is logged as well.
