@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/animation/Animated.h"
 #include "engine/application/Window.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
@@ -63,6 +64,7 @@ void Engine::Step(float seconds) {
     Lifecycle::Frame();
     Scheduler::Run(Scheduler::Moment::Frame);
     Tweens::Step();
+    Animated::Step();
     Lifecycle::LateFrame();
     Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();

@@ -1,0 +1,28 @@
+#include "engine/animation/Animated.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
+
+namespace engine {
+namespace {
+
+std::vector<Animated*> active;  // those that were disabled are null until the next step ends
+
+}  // namespace
+
+void Animated::OnEnable() { active.push_back(this); }
+void Animated::OnDisable() { std::replace(active.begin(), active.end(), this, static_cast<Animated*>(nullptr)); }
+
+void Animated::Step() {
+    for (std::size_t i = 0, count = active.size(); i < count; ++i) {
+        if (active[i]) active[i]->Animate(Time::Delta());
+    }
+    std::erase(active, nullptr);
+}
+
+DESCRIBE(Animated, BASE(Component))
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+namespace engine {
+
+// A component that moves things by itself: once a frame, after every OnFrame, routine and tween, and before any
+// OnLateFrame.
+class Animated : public Component {
+protected:
+    virtual void Animate(float seconds) = 0;  // of game time
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class Engine;
+    static void Step();
+};
+
+}  // namespace engine

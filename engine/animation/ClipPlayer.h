@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/Animated.h"
+#include "engine/animation/Playback.h"
+
+namespace engine {
+
+// Plays clips when told to, without states: one, or several side by side. What has ended stays as it is.
+class ClipPlayer : public Animated {
+public:
+    std::vector<Shared<AnimationClip>> clips;  // "stage/park#Swing, stage/park#Glow"
+    bool playsAtStart = false;
+    float speed = 1;
+
+    void Play();  // all of them
+    void Play(std::string_view clip);
+    void Stop();  // puts back what they moved
+    bool IsPlaying() const;
+
+protected:
+    void OnStart() override;
+    void OnDisable() override;
+    void Animate(float seconds) override;
+
+private:
+    void Prepare();
+
+    std::vector<Shared<AnimationClip>> prepared_;
+    Playback playback_;
+};
+
+}  // namespace engine

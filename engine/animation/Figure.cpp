@@ -1,0 +1,194 @@
+#include "engine/animation/Figure.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "engine/objects/Describe.h"
+#include "engine/scenes/FieldReader.h"
+#include "engine/storage/Resources.h"
+#include "engine/time/Workers.h"
+
+namespace engine {
+namespace {
+
+constexpr float sharpness = 2;  // texels for one pixel of the picture
+constexpr float cell = 4;       // pixels: the grid on which pieces are cut out, with a clear rim of one around them
+
+// A piece on its way into the texture.
+struct Cutting {
+    int part;
+    Pixels pixels;
+    Rect corners;      // as in Figure::Piece
+    int x = 0, y = 0;  // in the texture, from its upper left corner
+};
+
+// A point of the picture, whose y goes down, as seen from its middle.
+Vector2 FromMiddle(const Rect& view, Vector2 point) {
+    const Vector2 away = point - view.Center();
+    return {away.x, -away.y};
+}
+
+Pixels Raster(const std::string& shapes, const Rect& area, float texelsPerPixel) {
+    const std::string start =
+        Format(R"(<svg viewBox="{0} {1} {2} {3}" width="{2}" height="{3}">)", area.x, area.y, area.width, area.height);
+    return Pixels::FromSvg(start + shapes + "</svg>", static_cast<int>(std::lround(area.width * texelsPerPixel)));
+}
+
+// The pixels in which something is seen, and one more on every side; empty when there are none.
+Rect SeenIn(const Pixels& pixels) {
+    int left = pixels.width, top = pixels.height, right = -1, bottom = -1;
+    for (int y = 0; y < pixels.height; ++y) {
+        for (int x = 0; x < pixels.width; ++x) {
+            if (pixels.At(x, y).a == 0) continue;
+            left = std::min(left, x), right = std::max(right, x);
+            top = std::min(top, y), bottom = std::max(bottom, y);
+        }
+    }
+    if (right < 0) return {};
+    return Rect(left - 1, top - 1, right - left + 3, bottom - top + 3);
+}
+
+// Once small, to see where something is, and then sharp, but only that.
+Cutting CutOut(const std::string& shapes, const Rect& view, int part) {
+    const Rect whole{view.x, view.y, std::ceil(view.width / cell) * cell, std::ceil(view.height / cell) * cell};
+    const Rect seen = SeenIn(Raster(shapes, whole, 1 / cell));
+    if (seen.width == 0) return {};
+    const Rect area{view.x + seen.x * cell, view.y + seen.y * cell, seen.width * cell, seen.height * cell};
+    const Vector2 lower = FromMiddle(view, {area.x, area.y + area.height});
+    return {part, Raster(shapes, area, sharpness), {lower.x, lower.y, area.width, area.height}};
+}
+
+// Takes a picture apart. Every piece is drawn alone, all of them at the same time.
+class Cutter {
+public:
+    Cutter(const XmlFile& file, Figure& figure) : file_(file), figure_(figure) {}
+
+    std::vector<Cutting> Cut() {
+        const pugi::xml_node picture = file_.Root();
+        view_ = {0, 0, picture.attribute("width").as_float(), picture.attribute("height").as_float()};
+        if (const auto box = picture.attribute("viewBox")) FieldReader::Parse(ValueTypeOf<Rect>(), &view_, box.value());
+        if (view_.width <= 0 || view_.height <= 0) throw std::runtime_error(file_.Place(picture) + ": it has no size");
+        around_ = {picture};
+        Cut(picture, -1);
+        std::vector<Cutting> cuttings;
+        for (auto& coming : coming_) {
+            if (Cutting cutting = coming.get(); cutting.pixels.width > 0) cuttings.push_back(std::move(cutting));
+        }
+        return cuttings;
+    }
+
+private:
+    static bool IsPart(pugi::xml_node element) { return element.attribute("data-joint"); }
+    static bool HasParts(pugi::xml_node element) { return element.find_node(IsPart); }
+
+    void Cut(pugi::xml_node element, int part) {
+        std::vector<pugi::xml_node> shapes;
+        for (const pugi::xml_node child : element.children()) {
+            if (!IsPart(child) && !HasParts(child)) {
+                shapes.push_back(child);
+                continue;
+            }
+            Draw(std::exchange(shapes, {}), part);
+            around_.push_back(child);
+            Cut(child, IsPart(child) ? AddPart(child, part) : part);
+            around_.pop_back();
+        }
+        Draw(shapes, part);
+    }
+
+    int AddPart(pugi::xml_node element, int parent) {
+        Vector2 joint;
+        if (!FieldReader::Parse(ValueTypeOf<Vector2>(), &joint, element.attribute("data-joint").value())) {
+            throw std::runtime_error(file_.Place(element) + ": a data-joint is two numbers");
+        }
+        const bool shown = std::string_view(element.attribute("display").value()) != "none";
+        figure_.parts.push_back({element.attribute("id").value(), parent, FromMiddle(view_, joint), shown});
+        return static_cast<int>(figure_.parts.size()) - 1;
+    }
+
+    // With what the elements around say about their looks.
+    void Draw(const std::vector<pugi::xml_node>& shapes, int part) {
+        const auto isShape = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
+        if (std::none_of(shapes.begin(), shapes.end(), isShape)) return;
+        pugi::xml_document alone;
+        pugi::xml_node inner = alone;
+        for (const pugi::xml_node element : around_) {
+            inner = inner.append_child("g");
+            for (const pugi::xml_attribute attribute : element.attributes()) inner.append_copy(attribute);
+            if (IsPart(element)) inner.remove_attribute("display");
+            for (const pugi::xml_node shared : element.children("defs")) inner.append_copy(shared);
+        }
+        for (const pugi::xml_node shape : shapes) inner.append_copy(shape);
+        std::ostringstream text;
+        alone.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+        coming_.push_back(Workers::Start([text = text.str(), view = view_, part] { return CutOut(text, view, part); }));
+    }
+
+    const XmlFile& file_;
+    Figure& figure_;
+    Rect view_;                           // of the whole picture; y goes down
+    std::vector<pugi::xml_node> around_;  // the elements that lead to the present one
+    std::vector<std::future<Cutting>> coming_;
+};
+
+// Lays the pieces into rows of one texture, the highest first.
+Pixels Pack(std::vector<Cutting>& cuttings) {
+    std::vector<Cutting*> byHeight;
+    int area = 0, width = 0;
+    for (Cutting& each : cuttings) {
+        byHeight.push_back(&each);
+        area += each.pixels.width * each.pixels.height;
+        width = std::max(width, each.pixels.width);
+    }
+    std::sort(byHeight.begin(), byHeight.end(), [](auto* a, auto* b) { return a->pixels.height > b->pixels.height; });
+    constexpr int even = 16;  // such a width halves well, for smaller copies
+    Pixels all{std::max(width, static_cast<int>(std::sqrt(area) * 1.1f)) / even * even + even, 0, {}};
+    int x = 0, y = 0;
+    for (Cutting* each : byHeight) {
+        const Pixels& pixels = each->pixels;
+        if (x + pixels.width > all.width) {
+            x = 0;
+            y = all.height;
+        }
+        if (x == 0) {
+            all.height = y + pixels.height;
+            all.rgba.resize(static_cast<std::size_t>(all.width * all.height) * 4);
+        }
+        for (int line = 0; line < pixels.height; ++line) {
+            std::copy_n(pixels.rgba.begin() + line * pixels.width * 4, pixels.width * 4,
+                        all.rgba.begin() + ((y + line) * all.width + x) * 4);
+        }
+        each->x = x;
+        each->y = y;
+        x += pixels.width;
+    }
+    return all;
+}
+
+Shared<Asset> ReadFigure(const std::string& path) {
+    const XmlFile file(path);
+    auto figure = std::make_shared<Figure>();
+    auto cuttings = Cutter(file, *figure).Cut();
+    if (cuttings.empty()) throw std::runtime_error(path + ": there is nothing to be seen in it");
+    Pixels all = Pack(cuttings);
+    const Vector2 size(all.width, all.height);
+    for (const Cutting& each : cuttings) {
+        const Vector2 from = Vector2(each.x, each.y) / size;
+        const Vector2 share = Vector2(each.pixels.width, each.pixels.height) / size;
+        figure->pieces.push_back({each.part, {from.x, from.y, share.x, share.y}, each.corners});
+    }
+    figure->texture = std::make_shared<Texture>(std::move(all));
+    return figure;
+}
+
+const bool known = Resources::AddKind(typeid(Figure), {".svg"}, ReadFigure);
+
+}  // namespace
+
+int Figure::Find(std::string_view part) const {
+    const auto found = std::find_if(parts.begin(), parts.end(), [&](const Part& each) { return each.name == part; });
+    return found == parts.end() ? -1 : static_cast<int>(found - parts.begin());
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+// A drawing that can move. It is an SVG picture, drawn whole, in which a group with a `data-joint` is a part: it turns
+// about that point of the picture, and takes along the parts in it. One with display="none" is there to be shown later.
+//
+//     <g id="Head" data-joint="150 180">
+//         <circle cx="150" cy="120" r="60"/>
+//         <g id="MouthOpen" data-joint="150 140" display="none"> … </g>
+//     </g>
+class Figure : public Asset {
+public:
+    // All places are in pixels from the middle of the picture; y goes up.
+    struct Part {
+        std::string name;
+        int parent = -1;  // which stands before it
+        Vector2 joint;
+        bool shown = true;
+    };
+    struct Piece {  // of a part, or with -1 of what never moves
+        int part;
+        Rect uv;
+        Rect corners;
+    };
+    std::vector<Part> parts;
+    std::vector<Piece> pieces;  // from back to front
+    Shared<Texture> texture;    // all pieces, side by side
+
+    int Find(std::string_view part) const;  // -1 when there is none
+};
+
+}  // namespace engine
