@@ -5,6 +5,7 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/FieldReader.h"
 #include "engine/storage/Resources.h"
@@ -25,11 +26,6 @@ std::size_t FloatsIn(Kind kind) {
         default:
             return 0;
     }
-}
-
-std::string_view Trimmed(std::string_view text) {
-    const std::size_t start = std::min(text.find_first_not_of(" \n\t\r"), text.size());
-    return text.substr(start, text.find_last_not_of(" \n\t\r") + 1 - start);
 }
 
 // "0.1: 12": takes the time away.

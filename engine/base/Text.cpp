@@ -44,6 +44,13 @@ std::optional<char32_t> TakeHex(std::string_view& text, std::size_t digits) {
 std::string UpperCase(std::string_view text) { return Mapped(text, towupper_l); }
 std::string LowerCase(std::string_view text) { return Mapped(text, towlower_l); }
 
+std::string_view Trimmed(std::string_view text) {
+    const auto isBlank = [](char c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r'; };
+    while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
+    while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
+    return text;
+}
+
 std::string Unescape(std::string_view text) {
     std::string plain;
     while (!text.empty()) {

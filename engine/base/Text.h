@@ -11,6 +11,8 @@ namespace engine {
 std::string UpperCase(std::string_view text);
 std::string LowerCase(std::string_view text);
 
+std::string_view Trimmed(std::string_view text);  // without the blanks around it
+
 // With a backslash and what follows it as the character that they name: "\n", "\t", "\x41", "\u00E9". Any other
 // character behind a backslash stands for itself.
 std::string Unescape(std::string_view text);

@@ -2,18 +2,12 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/objects/Object.h"
 #include "engine/storage/Resources.h"
 
 namespace engine {
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    const auto isBlank = [](char c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r'; };
-    while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
-    while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
-    return text;
-}
 
 // The text up to the next mark that stands outside of quotes; the rest is left in `text`.
 std::string_view TakeUpTo(char mark, std::string_view& text) {
