@@ -43,7 +43,7 @@ Tween Shake(Ref<Object> object, Vector3 Object::* place, Vector3 strength, float
 Tween Punch(Ref<Object> object, Vector3 Object::* place, Vector3 by, float seconds, float vibrato = 10,
             float elasticity = 1);
 
-// Writes a text letter by letter, all at the same pace; rich-text tags are there from the start.
+// Writes a text letter by letter, all at the same pace; colour tags are there from the start.
 template <class Owner>
 Tween Type(std::type_identity_t<Ref<Owner>> target, std::string Owner::* field, std::string text, float seconds) {
     return Tween(target, seconds,

@@ -68,7 +68,8 @@ public:
     Tween& Id(TweenId id);
     Tween& InRealTime();
 
-    // Called at the end, which does not come to what is endless, killed, or without a target. Several may be.
+    // Calls a handler at its end, if that has an owner still. The endless, the killed and those that lost their target
+    // have no end. Several are called in their order.
     Tween& Then(Tracked& owner, std::function<void()> handler);
     template <class Owner, class Base>
     Tween& Then(Owner& owner, void (Base::*handler)()) {
@@ -105,6 +106,8 @@ public:
     Sequence& Join(const Tween& tween);    // together with the last one
     Sequence& Wait(float seconds);
     Sequence& Call(Tracked& owner, std::function<void()> handler);  // at this point, in every repetition
+
+    Tween& Eased(Ease ease) = delete;  // its tweens have eases of their own
 
 private:
     Sequence& Add(double at, const Tween& tween);

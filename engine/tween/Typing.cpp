@@ -1,22 +1,26 @@
 #include "engine/tween/Typing.h"
 
-#include <cctype>
+#include <algorithm>
 #include <cmath>
+
+#include "engine/base/Text.h"
 
 namespace engine {
 namespace {
 
-// Calls with each tag and each letter, of however many bytes.
+// Calls with each tag and each letter.
 template <class Visit>
 void EachPiece(std::string_view text, Visit visit) {
     while (!text.empty()) {
-        const std::size_t end = text.find('>');
-        const bool isTag = text.size() > 1 && text[0] == '<' && end != std::string_view::npos &&
-                           (text[1] == '/' || std::isalpha(static_cast<unsigned char>(text[1])));
-        std::size_t size = isTag ? end + 1 : 1;
-        while (!isTag && size < text.size() && (text[size] & 0xC0) == 0x80) ++size;
-        visit(text.substr(0, size), isTag);
-        text.remove_prefix(size);
+        std::string_view rest = text;
+        const bool isTag = text.starts_with("<color=") || text.starts_with("</color>");
+        if (isTag) {
+            rest.remove_prefix(std::min(text.find('>'), text.size() - 1) + 1);
+        } else {
+            TakeCharacter(rest);
+        }
+        visit(text.substr(0, text.size() - rest.size()), isTag);
+        text = rest;
     }
 }
 

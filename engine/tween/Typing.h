@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Puts into `shown` as much of a rich text as is typed after this share of it. Tags like <color=#FF0000> are whole, so
-// that every one that is opened is closed, and are not counted.
+// Puts into `shown` as much of a rich text as is typed after this share of it. All colour tags are there from the
+// start, so that each one is closed, and take no time.
 void TypePart(std::string_view text, float share, std::string& shown);
 
 }  // namespace engine
