@@ -9,7 +9,7 @@
 
 #include "engine/Engine.h"
 #include "engine/application/Screen.h"
-#include "engine/input/Input.h"
+#include "engine/input/Devices.h"
 
 namespace engine {
 namespace {
@@ -63,18 +63,6 @@ void WaitForNextFrame() {
     frameStart = Clock::now();
 }
 
-Vector2 ToScreen(float x, float y) { return {x, static_cast<float>(Screen::Height()) - 1 - y}; }
-
-void FeedMouse(TouchPhase phase, int x, int y) {
-    Input::FeedTouch(0, phase, ToScreen(static_cast<float>(x), static_cast<float>(y)));
-}
-
-void FeedFinger(TouchPhase phase, const SDL_TouchFingerEvent& finger) {
-    const Vector2 pixel =
-        ToScreen(finger.x * static_cast<float>(Screen::Width()), finger.y * static_cast<float>(Screen::Height()));
-    Input::FeedTouch(1 + static_cast<int>(finger.fingerId), phase, pixel);  // 0 is the mouse
-}
-
 // The mouse goes by the system's own measure, which can be coarser than the pixels.
 void ToPixels(SDL_Event& event) {
     int width = 0;
@@ -99,12 +87,14 @@ void Window::Open(const EngineOptions& options) {
     if (headless) return;
     CreateWindow();
     FollowSize();
+    Devices::Open();
 }
 
 void Window::Close() {
     if (!window) return;
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
+    Devices::Close();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     window = nullptr;
     context = nullptr;
@@ -149,6 +139,7 @@ void Window::WaitForPlayer() {
 
 void Window::Read(SDL_Event& event) {
     ToPixels(event);
+    Devices::Read(event);
     switch (event.type) {
         case SDL_QUIT:
             Engine::Quit();
@@ -169,29 +160,6 @@ void Window::Read(SDL_Event& event) {
                 default:
                     break;
             }
-            break;
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT) break;
-            FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended, event.button.x,
-                      event.button.y);
-            break;
-        case SDL_MOUSEMOTION:
-            if (event.motion.state & SDL_BUTTON_LMASK) FeedMouse(TouchPhase::Moved, event.motion.x, event.motion.y);
-            break;
-        case SDL_FINGERDOWN:
-            FeedFinger(TouchPhase::Began, event.tfinger);
-            break;
-        case SDL_FINGERMOTION:
-            FeedFinger(TouchPhase::Moved, event.tfinger);
-            break;
-        case SDL_FINGERUP:
-            FeedFinger(TouchPhase::Ended, event.tfinger);
-            break;
-        case SDL_KEYDOWN:
-        case SDL_KEYUP:
-            if (event.key.repeat) break;
-            Input::FeedKey(SDL_GetKeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN);
             break;
         default:
             break;

@@ -1,80 +1,167 @@
 #include "engine/input/Input.h"
 
+#include <SDL_touch.h>
+
 #include <algorithm>
-#include <deque>
+#include <array>
+#include <optional>
 #include <set>
-#include <string>
+#include <vector>
+
+#include "engine/application/Screen.h"
+#include "engine/input/TouchScript.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 namespace {
 
-std::deque<Touch> reported;  // since the last frame, in their order
-std::vector<Touch> touches;  // of this frame, one for each finger
-std::vector<std::pair<std::string, bool>> reportedKeys;
-std::set<std::string, std::less<>> pressed, held;
-Vector2 pointer;
+constexpr std::array<std::string_view, 8> laneKeys{"D", "F", "J", "K", "Left", "Down", "Up", "Right"};
+constexpr int firstKeyFinger = 100;  // their fingers are numbered in this order, far from those of a hand
 
-auto FindTouch(int finger) {
-    return std::find_if(touches.begin(), touches.end(), [&](const Touch& touch) { return touch.index == finger; });
+struct KeyReport {
+    std::string key;
+    bool down;
+    float age;
+};
+
+struct State {
+    std::vector<Touch> reported;  // since the last frame, in their order
+    std::size_t waiting = 0;      // how many of them are older than that
+    std::vector<Touch> touches;   // of this frame, one for each finger
+
+    std::vector<KeyReport> reportedKeys;
+    std::set<std::string, std::less<>> pressed, held;
+    std::vector<Vector2> lanes;
+    Vector2 stick;
+
+    Vector2 pointer;
+    std::optional<int> pointerFinger;
+    bool pointerCameDown = false;
+
+    std::optional<TouchScript> script;
+};
+State state;
+
+bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled; }
+
+void TakeKeys() {
+    state.pressed.clear();
+    for (const auto& [key, down, age] : state.reportedKeys) {
+        const bool changes = down ? state.held.insert(key).second : state.held.erase(key) > 0;
+        if (!changes) continue;  // a key repeats itself while it is held
+        if (down) state.pressed.insert(key);
+        const auto lane = std::find(laneKeys.begin(), laneKeys.end(), key) - laneKeys.begin();
+        if (state.lanes.empty() || lane == std::ssize(laneKeys)) continue;
+        const Vector2 point = state.lanes[static_cast<std::size_t>(lane) % state.lanes.size()];
+        Input::FeedTouch(firstKeyFinger + static_cast<int>(lane), down ? TouchPhase::Began : TouchPhase::Ended, point,
+                         age);
+    }
+    state.reportedKeys.clear();
 }
 
-const Touch* Primary() { return touches.empty() ? nullptr : &touches.front(); }
+void TakeTouches() {
+    std::erase_if(state.touches, IsOver);
+    for (Touch& touch : state.touches) {
+        touch.phase = TouchPhase::Stationary;
+        touch.age = 0;
+    }
+    for (std::size_t i = 0; i < state.waiting; ++i) state.reported[i].age += Time::RealDelta();
+    state.waiting = 0;
+    for (const Touch& report : state.reported) {
+        const auto known = std::find_if(state.touches.begin(), state.touches.end(),
+                                        [&](const Touch& touch) { return touch.index == report.index; });
+        if (known == state.touches.end()) {
+            if (report.phase == TouchPhase::Began) state.touches.push_back(report);
+        } else if (known->phase == TouchPhase::Began || IsOver(*known)) {
+            state.reported[state.waiting++] = report;  // this frame shows its beginning or end, the next one the rest
+        } else if (report.phase != TouchPhase::Began) {
+            *known = report;
+        }
+    }
+    state.reported.resize(state.waiting);
+}
+
+// The lanes move when the window changes its size, and go when the battle halts.
+void FollowLanes() {
+    for (Touch& touch : state.touches) {
+        if (touch.index < firstKeyFinger || IsOver(touch)) continue;
+        if (state.lanes.empty()) {
+            touch.phase = TouchPhase::Canceled;
+            continue;
+        }
+        const Vector2 point = state.lanes[static_cast<std::size_t>(touch.index - firstKeyFinger) % state.lanes.size()];
+        if (touch.phase == TouchPhase::Stationary && touch.position != point) touch.phase = TouchPhase::Moved;
+        touch.position = point;
+    }
+    state.lanes.clear();
+}
+
+void FollowPointer() {
+    state.pointerCameDown = false;
+    if (state.touches.empty()) return;
+    const Touch& first = state.touches.front();
+    state.pointerCameDown = state.pointerFinger != first.index;
+    state.pointer = first.position;
+    state.pointerFinger = first.index;
+    if (IsOver(first)) state.pointerFinger.reset();
+}
 
 }  // namespace
 
-std::span<const Touch> Input::Touches() { return touches; }
-bool Input::HasTouchScreen() { return false; }
+std::span<const Touch> Input::Touches() { return state.touches; }
 
-bool Input::IsPointerDown() { return Primary() && Primary()->phase == TouchPhase::Began; }
-bool Input::IsPointerUp() { return Primary() && Primary()->phase == TouchPhase::Ended; }
-bool Input::IsPointerHeld() { return Primary() && !IsPointerUp() && Primary()->phase != TouchPhase::Canceled; }
-Vector2 Input::PointerPosition() { return pointer; }
+bool Input::HasTouchScreen() {
+    if (Screen::IsPhone()) return true;
+    for (int i = 0; i < SDL_GetNumTouchDevices(); ++i) {
+        if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
+    }
+    return false;
+}
 
-bool Input::IsKeyDown(std::string_view key) { return pressed.contains(key); }
-bool Input::IsKeyHeld(std::string_view key) { return held.contains(key); }
+bool Input::IsPointerDown() { return state.pointerCameDown; }
+bool Input::IsPointerHeld() { return state.pointerFinger.has_value(); }
+bool Input::IsPointerUp() { return !state.touches.empty() && IsOver(state.touches.front()); }
+Vector2 Input::PointerPosition() { return state.pointer; }
 
-void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position) { reported.push_back({finger, phase, position}); }
-void Input::FeedKey(std::string_view key, bool down) { reportedKeys.emplace_back(key, down); }
+bool Input::IsKeyDown(std::string_view key) { return state.pressed.contains(key); }
+bool Input::IsKeyHeld(std::string_view key) { return state.held.contains(key); }
+
+Vector2 Input::Stick() {
+    const auto arrows = [](std::string_view less, std::string_view more) {
+        return static_cast<float>(IsKeyHeld(more) - IsKeyHeld(less));
+    };
+    const Vector2 both = state.stick + Vector2(arrows("Left", "Right"), arrows("Down", "Up"));
+    return {std::clamp(both.x, -1.0f, 1.0f), std::clamp(both.y, -1.0f, 1.0f)};
+}
+
+void Input::PlayLanes(std::span<const Vector2> points) { state.lanes.assign(points.begin(), points.end()); }
+void Input::PlayScript(const std::string& file) { state.script.emplace(file); }
+
+void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position, float age) {
+    state.reported.push_back({finger, phase, position, std::max(age, 0.0f)});
+}
+void Input::FeedKey(std::string_view key, bool down, float age) {
+    state.reportedKeys.push_back({std::string(key), down, age});
+}
+void Input::FeedStick(Vector2 stick) { state.stick = stick; }
+
+void Input::CancelAll() {
+    state.reported.clear();  // with them the ends that come with the loss of the keyboard
+    state.waiting = 0;
+    for (const Touch& touch : state.touches) FeedTouch(touch.index, TouchPhase::Canceled, touch.position);
+    state.reportedKeys.clear();
+    state.held.clear();
+    state.stick = {};
+}
 
 void Input::NextFrame() {
-    std::erase_if(touches,
-                  [](const Touch& t) { return t.phase == TouchPhase::Ended || t.phase == TouchPhase::Canceled; });
-    for (Touch& touch : touches) touch.phase = TouchPhase::Stationary;
-
-    std::deque<Touch> later;
-    std::set<int> settled;  // fingers whose beginning or end this frame shows: what else they did waits
-    for (const Touch& report : reported) {
-        if (settled.contains(report.index)) {
-            later.push_back(report);
-            continue;
-        }
-        const auto known = FindTouch(report.index);
-        if (known == touches.end() && report.phase == TouchPhase::Began) {
-            touches.push_back(report);
-        } else if (known != touches.end() && report.phase != TouchPhase::Began) {
-            *known = report;
-        } else {
-            continue;  // the end or move of a finger that never came down
-        }
-        if (report.phase != TouchPhase::Moved) settled.insert(report.index);
-    }
-    reported = std::move(later);
-    if (Primary()) pointer = Primary()->position;
-
-    pressed.clear();
-    for (const auto& [key, down] : reportedKeys) {
-        if (down && held.insert(key).second) pressed.insert(key);
-        if (!down) held.erase(key);
-    }
-    reportedKeys.clear();
+    if (state.script) state.script->Play(Time::RealDelta());
+    TakeKeys();
+    TakeTouches();
+    FollowLanes();
+    FollowPointer();
 }
 
-void Input::Reset() {
-    reported.clear();
-    touches.clear();
-    reportedKeys.clear();
-    pressed.clear();
-    held.clear();
-}
+void Input::Reset() { state = {}; }
 
 }  // namespace engine

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <span>
+#include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/base/Math.h"
 
@@ -14,16 +14,20 @@ struct Touch {
     int index = 0;  // the finger, as long as it is down; the mouse is 0
     TouchPhase phase = TouchPhase::Began;
     Vector2 position;  // in pixels from the lower left corner of the screen
+    float age = 0;     // real seconds from the moment when it happened to this frame: to judge it as if seen at once
 };
 
 // What fingers, mouse and keys do in the running frame.
 class Input {
 public:
+    // Every finger that is down or was just lifted, in the order in which they came down. The mouse is a finger, and so
+    // is a key that plays a lane, so that whoever reads touches needs nothing else.
     static std::span<const Touch> Touches();
-    static bool HasTouchScreen();
+    static bool HasTouchScreen();  // for a choice of words, "tap" or "click"
 
-    // The primary pointer: the first finger, or the mouse.
-    static bool IsPointerDown();  // went down in this frame
+    // The primary pointer: the finger that has been down longest. When it is lifted, the next one comes down in its
+    // place.
+    static bool IsPointerDown();  // came down in this frame
     static bool IsPointerHeld();
     static bool IsPointerUp();  // was lifted in this frame
     static Vector2 PointerPosition();
@@ -32,10 +36,23 @@ public:
     static bool IsKeyDown(std::string_view key);  // in this frame
     static bool IsKeyHeld(std::string_view key);
 
-    // What the window, a script or a test reports; it is seen from the next frame on. A finger that began and ended
+    // The stick of a game controller, or the arrow keys: -1 to 1 each, x to the right and y up.
+    static Vector2 Stick();
+
+    // Lets D F J K, and also the arrows Left Down Up Right, act as fingers held on these points of the screen. With
+    // eight points the arrows have the last four to themselves, for a second player. To be said in every frame in which
+    // it holds: fingers of keys are cancelled by a frame without it.
+    static void PlayLanes(std::span<const Vector2> points);
+
+    // Plays the touches and keys of a file; TouchScript.h says how it is written. Throws when it can't be read.
+    static void PlayScript(const std::string& file);
+
+    // What the devices, a script or a test report; it is seen from the next frame on. A finger that began and ended
     // between two frames is seen in both phases, one frame each.
-    static void FeedTouch(int finger, TouchPhase phase, Vector2 position);
-    static void FeedKey(std::string_view key, bool down);
+    static void FeedTouch(int finger, TouchPhase phase, Vector2 position, float age = 0);
+    static void FeedKey(std::string_view key, bool down, float age = 0);
+    static void FeedStick(Vector2 stick);
+    static void CancelAll();  // the window is no longer in front: nothing is held any more
 
 private:
     friend class Engine;

@@ -1,0 +1,108 @@
+#include "engine/input/Devices.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <optional>
+
+#include "engine/application/Screen.h"
+#include "engine/input/Input.h"
+
+namespace engine {
+namespace {
+
+constexpr float stickRest = 0.15f;  // sticks never stand quite still
+
+// The system numbers fingers as it likes; here each has the lowest free place while it is down.
+std::array<std::optional<SDL_FingerID>, 10> fingers;
+
+float AgeOf(const SDL_Event& event) { return static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000; }
+
+void FeedMouse(const SDL_Event& event, TouchPhase phase, int x, int y) {
+    Input::FeedTouch(0, phase, Vector2(x, Screen::Height() - 1 - y), AgeOf(event));
+}
+
+void FeedFinger(const SDL_Event& event, TouchPhase phase) {
+    const SDL_TouchFingerEvent& finger = event.tfinger;
+    auto place = std::find(fingers.begin(), fingers.end(), finger.fingerId);
+    if (place == fingers.end() && phase == TouchPhase::Began)
+        place = std::find(fingers.begin(), fingers.end(), std::nullopt);
+    if (place == fingers.end()) return;
+    *place = finger.fingerId;
+    const int index = 1 + static_cast<int>(place - fingers.begin());  // 0 is the mouse
+    if (phase == TouchPhase::Ended) place->reset();
+    Input::FeedTouch(index, phase, Vector2(finger.x, 1 - finger.y) * Vector2(Screen::Width(), Screen::Height()),
+                     AgeOf(event));
+}
+
+void FeedKey(const SDL_Event& event) {
+    const SDL_Keycode key = event.key.keysym.sym;
+    Input::FeedKey(key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key), event.type == SDL_KEYDOWN, AgeOf(event));
+}
+
+void FeedStick(SDL_JoystickID joystick) {
+    SDL_GameController* controller = SDL_GameControllerFromInstanceID(joystick);
+    const auto axis = [&](SDL_GameControllerAxis which) {
+        const float value = std::max(SDL_GameControllerGetAxis(controller, which) / 32767.0f, -1.0f);
+        return std::abs(value) < stickRest ? 0 : value;
+    };
+    Input::FeedStick({axis(SDL_CONTROLLER_AXIS_LEFTX), -axis(SDL_CONTROLLER_AXIS_LEFTY)});
+}
+
+}  // namespace
+
+void Devices::Open() {
+    fingers = {};
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // without them the game goes on
+}
+
+void Devices::Close() { SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER); }
+
+void Devices::Read(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            FeedMouse(event, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended, event.button.x,
+                      event.button.y);
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK)
+                FeedMouse(event, TouchPhase::Moved, event.motion.x, event.motion.y);
+            break;
+        case SDL_FINGERDOWN:
+            FeedFinger(event, TouchPhase::Began);
+            break;
+        case SDL_FINGERMOTION:
+            FeedFinger(event, TouchPhase::Moved);
+            break;
+        case SDL_FINGERUP:
+            FeedFinger(event, TouchPhase::Ended);
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            FeedKey(event);
+            break;
+        case SDL_CONTROLLERDEVICEADDED:
+            SDL_GameControllerOpen(event.cdevice.which);
+            break;
+        case SDL_CONTROLLERDEVICEREMOVED:
+            SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+            Input::FeedStick({});
+            break;
+        case SDL_CONTROLLERAXISMOTION:
+            FeedStick(event.caxis.which);
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) break;
+            fingers = {};
+            Input::CancelAll();
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace engine
