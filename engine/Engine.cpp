@@ -7,6 +7,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Lifecycle.h"
+#include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
@@ -45,6 +46,7 @@ Engine::~Engine() {
     Lifecycle::Reset();
     Resources::Close();
     Preferences::Close();
+    Physics::Reset();
     Input::Reset();
     Picture::Reset();
     Sound::Close();
@@ -57,8 +59,10 @@ void Engine::Step(float seconds) {
     Input::NextFrame();
     Sound::Advance(seconds);
     Lifecycle::StartNew();
+    Physics::ReadTaps();
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
+        Physics::FixedStep();
         Scheduler::Run(Scheduler::Moment::FixedStep);
     }
     Lifecycle::Frame();

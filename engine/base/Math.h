@@ -24,6 +24,9 @@ struct Rect {
     bool Contains(Vector2 point) const {
         return point.x >= x && point.y >= y && point.x <= x + width && point.y <= y + height;
     }
+    bool Overlaps(const Rect& other) const {  // more than an edge
+        return x < other.x + other.width && other.x < x + width && y < other.y + other.height && other.y < y + height;
+    }
     bool operator==(const Rect&) const = default;
 };
 

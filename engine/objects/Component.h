@@ -43,14 +43,13 @@ protected:
     virtual void OnDisable() {}
     virtual void OnDestroy() {}  // only if OnCreate ran
 
-    virtual void OnPause(bool paused) {}  // the application goes to the background, or comes back
-    virtual void OnTriggerEnter(Collider& other) {}
+    virtual void OnPause(bool paused) {}             // the application goes to the background, or comes back
+    virtual void OnTriggerEnter(Collider& other) {}  // of another object meets a collider of this one: see Collider.h
     virtual void OnTriggerExit(Collider& other) {}
 
 private:
     friend class Lifecycle;
     friend class Object;
-    friend class Physics;
     friend class TreeBuilder;
     template <class T>
     friend struct HandlersOf;

@@ -148,6 +148,18 @@ void Lifecycle::Pause(bool paused) {
     }
 }
 
+void Lifecycle::Meet(Object& object, Collider& other, bool enters) {
+    const Walk walk(object);
+    walk.Each([&](Component& component) {
+        if (!component.active_ || component.object_ != &object) return;
+        if (enters) {
+            Guarded(component, "OnTriggerEnter", [&] { component.OnTriggerEnter(other); });
+        } else {
+            Guarded(component, "OnTriggerExit", [&] { component.OnTriggerExit(other); });
+        }
+    });
+}
+
 void Lifecycle::DestroyLater(Object& object, float afterSeconds) {
     if (afterSeconds > 0) {
         delayed.push_back({object, Time::Now() + afterSeconds});

@@ -4,6 +4,7 @@
 
 namespace engine {
 
+class Collider;
 class Component;
 class Object;
 
@@ -19,6 +20,7 @@ public:
     static void Frame();
     static void LateFrame();
     static void Pause(bool paused);
+    static void Meet(Object& object, Collider& other, bool enters);  // OnTriggerEnter, or OnTriggerExit
 
     static void DestroyLater(Object& object, float afterSeconds);
     static void DestroyLater(Component& component);

@@ -1,0 +1,144 @@
+#include "engine/physics/Physics.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <tuple>
+
+#include "engine/base/Log.h"
+#include "engine/draw/Drawable.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Lifecycle.h"
+#include "engine/objects/Object.h"
+#include "engine/physics/WorldShape.h"
+
+namespace engine {
+namespace {
+
+struct Meeting {
+    Ref<Collider> one, other;
+    bool operator==(const Meeting&) const = default;
+};
+
+struct Press {
+    int finger;
+    Ref<Collider> collider;
+};
+
+struct State {
+    std::vector<Collider*> colliders;               // the active ones
+    std::vector<WorldShape> shapes;                 // theirs, while there are triggers
+    std::vector<Meeting> meetings, meetingsBefore;  // of the last fixed step, and the one before it
+    std::vector<Press> presses;
+};
+State state;
+
+bool IsOn(const Collider& collider, std::uint32_t layers) { return layers >> collider.object().layer & 1; }
+
+// Sorts by distance, but what is drawn over another thing at the same depth counts as nearer.
+auto Nearness(const RayHit& hit) {
+    const auto* drawn = hit.collider->object().Get<Drawable>();
+    return std::tuple(std::round(hit.distance * 1000), drawn ? -drawn->sortingLayer : 0,
+                      drawn ? -drawn->sortingOrder : 0);
+}
+
+// Tells both sides of every meeting that is not among the others.
+void Tell(const std::vector<Meeting>& meetings, const std::vector<Meeting>& others, bool enters) {
+    for (const Meeting& meeting : meetings) {
+        if (std::find(others.begin(), others.end(), meeting) != others.end()) continue;
+        if (meeting.one && meeting.other) Lifecycle::Meet(meeting.one->object(), *meeting.other, enters);
+        if (meeting.one && meeting.other) Lifecycle::Meet(meeting.other->object(), *meeting.one, enters);
+    }
+}
+
+Collider* TappableUnder(Vector2 pixel) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return nullptr;
+    for (const RayHit& hit : Physics::CastAll(camera->ScreenRay(pixel))) {
+        if (hit.collider->onTap.IsSet()) return hit.collider;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+std::vector<RayHit> Physics::CastAll(const Ray& ray, float length, std::uint32_t layers) {
+    const Ray straight{ray.origin, glm::normalize(ray.direction)};
+    std::vector<RayHit> hits;
+    for (Collider* collider : state.colliders) {
+        if (!IsOn(*collider, layers)) continue;
+        const auto distance = collider->InWorld().DistanceOn(straight);
+        if (distance && *distance <= length) {
+            hits.push_back({collider, straight.origin + straight.direction * *distance, *distance});
+        }
+    }
+    std::sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) { return Nearness(a) < Nearness(b); });
+    return hits;
+}
+
+std::optional<RayHit> Physics::Cast(const Ray& ray, float length, std::uint32_t layers) {
+    const auto hits = CastAll(ray, length, layers);
+    return hits.empty() ? std::nullopt : std::optional(hits.front());
+}
+
+std::vector<Collider*> Physics::InSphere(Vector3 center, float radius, std::uint32_t layers) {
+    WorldShape sphere;
+    sphere.center = center;
+    sphere.radius = radius;
+    std::vector<Collider*> found;
+    for (Collider* collider : state.colliders) {
+        if (!IsOn(*collider, layers)) continue;
+        const WorldShape shape = collider->InWorld();
+        if (!shape.isFlat && shape.Overlaps(sphere)) found.push_back(collider);
+    }
+    return found;
+}
+
+void Physics::Add(Collider& collider) { state.colliders.push_back(&collider); }
+void Physics::Remove(Collider& collider) { std::erase(state.colliders, &collider); }
+
+void Physics::FixedStep() {
+    const auto& colliders = state.colliders;
+    auto& shapes = state.shapes;
+    const auto isTrigger = [](const Collider* collider) { return collider->isTrigger; };
+    shapes.clear();
+    if (std::any_of(colliders.begin(), colliders.end(), isTrigger)) {
+        for (const Collider* collider : colliders) shapes.push_back(collider->InWorld());
+    }
+    std::swap(state.meetings, state.meetingsBefore);
+    state.meetings.clear();
+    for (std::size_t i = 0; i < shapes.size(); ++i) {
+        const Rect bounds = shapes[i].Bounds();
+        for (std::size_t j = 0; j < i; ++j) {
+            if (!isTrigger(colliders[i]) && !isTrigger(colliders[j])) continue;
+            if (shapes[i].isFlat != shapes[j].isFlat || !bounds.Overlaps(shapes[j].Bounds())) continue;
+            if (shapes[i].Overlaps(shapes[j])) state.meetings.push_back({colliders[j], colliders[i]});
+        }
+    }
+    Tell(state.meetingsBefore, state.meetings, false);
+    Tell(state.meetings, state.meetingsBefore, true);
+}
+
+void Physics::ReadTaps() {
+    for (const Touch& touch : Input::Touches()) {
+        if (touch.phase == TouchPhase::Began) {
+            if (Collider* collider = TappableUnder(touch.position)) state.presses.push_back({touch.index, *collider});
+        } else if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
+            const auto press = std::find_if(state.presses.begin(), state.presses.end(),
+                                            [&](const Press& each) { return each.finger == touch.index; });
+            if (press == state.presses.end()) continue;
+            const Ref<Collider> collider = press->collider;
+            state.presses.erase(press);
+            if (touch.phase == TouchPhase::Canceled || !collider || !collider->IsActive()) continue;
+            try {
+                collider->onTap.Raise();
+            } catch (const std::exception& error) {
+                Log::Exception("A tap", error);
+            }
+        }
+    }
+}
+
+void Physics::Reset() { state = {}; }
+
+}  // namespace engine
