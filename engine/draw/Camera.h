@@ -5,6 +5,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Math.h"
+#include "engine/draw/Texture.h"
 #include "engine/objects/Component.h"
 
 namespace engine {
@@ -24,6 +25,7 @@ public:
     std::string layers;                       // the layers that it sees, parted by commas; all when empty
     bool clears = true;                       // starts from an empty picture in its background colour
     Color background{0, 0, 0, 1};
+    Shared<Texture> backdrop;  // behind everything, as large as it fits the view: a video
 
     static Camera* Main();  // the one whose object has the tag "MainCamera", else the first
     static std::span<Camera* const> Active();

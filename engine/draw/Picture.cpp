@@ -138,6 +138,13 @@ void DrawItems(const Collection& collection, const std::vector<const Item*>& ite
     if (clip != -1) painter->SetClip({});
 }
 
+void DrawBackdrop(const Texture& texture, float aspect) {
+    const float shape = static_cast<float>(texture.Width()) / static_cast<float>(texture.Height()) / aspect;
+    const Vector2 half(std::min(shape, 1.0f), std::min(1 / shape, 1.0f));
+    painter->SetView(Matrix(1));
+    painter->Quad(texture, {0, 0, 1, 1}, Matrix(1), {-half.x, -half.y, 2 * half.x, 2 * half.y}, {});
+}
+
 void DrawWorld(const Camera& camera) {
     static std::vector<const Item*> seen, masks;
     seen.clear();
@@ -160,6 +167,7 @@ void DrawWorld(const Camera& camera) {
     } else {
         painter->ClearDepthAndMasks();
     }
+    if (camera.backdrop) DrawBackdrop(*camera.backdrop, camera.Aspect());
     painter->SetView(view);
     const auto toScreen = [&](const Rect& area) {
         const Vector2 lower = camera.WorldToScreen({area.x, area.y, 0});

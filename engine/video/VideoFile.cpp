@@ -1,0 +1,170 @@
+#include "engine/video/VideoFile.h"
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libavformat/avformat.h>
+#include <libswresample/swresample.h>
+#include <libswscale/swscale.h>
+}
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+template <class T, auto Free>
+struct Freed {
+    void operator()(T* pointer) const { Free(&pointer); }
+};
+template <class T, auto Free>
+using Owned = std::unique_ptr<T, Freed<T, Free>>;
+
+struct FreeScaler {
+    void operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
+};
+
+// Playlists and the like could lead to any other file or address.
+constexpr const char* formats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,avi";
+
+}  // namespace
+
+// The frames of one stream of a file, be it pictures or sound.
+class VideoFile::Stream {
+public:
+    Stream(const std::string& path, AVMediaType kind) : path_(path) {
+        av_log_set_level(AV_LOG_QUIET);  // what matters comes out as errors
+        AVFormatContext* opened = avformat_alloc_context();
+        opened->format_whitelist = av_strdup(formats);
+        Check(avformat_open_input(&opened, path.c_str(), nullptr, nullptr));  // frees it when it fails
+        file_.reset(opened);
+        Check(avformat_find_stream_info(file_.get(), nullptr));
+        const AVCodec* codec = nullptr;
+        index_ = av_find_best_stream(file_.get(), kind, -1, -1, &codec, 0);
+        if (index_ < 0) return;
+        decoder_.reset(avcodec_alloc_context3(codec));
+        Check(avcodec_parameters_to_context(decoder_.get(), Info().codecpar));
+        decoder_->pkt_timebase = Info().time_base;
+        for (unsigned i = 0; i < file_->nb_streams; ++i) {
+            if (static_cast<int>(i) != index_) file_->streams[i]->discard = AVDISCARD_ALL;
+        }
+        Check(avcodec_open2(decoder_.get(), codec, nullptr));
+    }
+
+    bool Exists() const { return index_ >= 0; }
+    const AVCodecContext& Decoder() const { return *decoder_; }
+    double Length() const { return std::max(static_cast<double>(file_->duration) / AV_TIME_BASE, 0.0); }
+
+    const AVFrame* Next() {  // nothing at the end
+        for (;;) {
+            const int result = avcodec_receive_frame(decoder_.get(), frame_.get());
+            if (result == 0) return frame_.get();
+            if (result != AVERROR(EAGAIN)) return nullptr;
+            do {
+                av_packet_unref(packet_.get());
+                if (av_read_frame(file_.get(), packet_.get()) < 0) {
+                    avcodec_send_packet(decoder_.get(), nullptr);  // gives out the last frames
+                    break;
+                }
+            } while (packet_->stream_index != index_);
+            if (packet_->data) avcodec_send_packet(decoder_.get(), packet_.get());  // a broken one leaves a gap
+        }
+    }
+
+    void Seek(double seconds) {  // to the last place before it from which decoding can start
+        const auto time = static_cast<std::int64_t>((seconds + Start()) / av_q2d(Info().time_base));
+        Check(av_seek_frame(file_.get(), index_, time, AVSEEK_FLAG_BACKWARD));
+        avcodec_flush_buffers(decoder_.get());
+    }
+
+    double TimeOf(const AVFrame& frame) const {
+        return static_cast<double>(frame.best_effort_timestamp) * av_q2d(Info().time_base) - Start();
+    }
+    double DurationOf(const AVFrame& frame) const {
+        if (frame.pkt_duration > 0) return static_cast<double>(frame.pkt_duration) * av_q2d(Info().time_base);
+        return Info().avg_frame_rate.num > 0 ? 1 / av_q2d(Info().avg_frame_rate) : 0;
+    }
+
+    Pixels ToPixels(const AVFrame& frame) {
+        scaler_.reset(sws_getCachedContext(scaler_.release(), frame.width, frame.height,
+                                           static_cast<AVPixelFormat>(frame.format), frame.width, frame.height,
+                                           AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+        if (!scaler_) throw std::runtime_error(path_ + ": its pictures are of an unknown kind");
+        sws_setColorspaceDetails(scaler_.get(), sws_getCoefficients(frame.colorspace),
+                                 frame.color_range == AVCOL_RANGE_JPEG, sws_getCoefficients(SWS_CS_DEFAULT), 1, 0,
+                                 1 << 16, 1 << 16);
+        Pixels pixels{frame.width, frame.height, {}};
+        const int row = frame.width * 4;
+        pixels.rgba.resize(static_cast<std::size_t>(row) * static_cast<std::size_t>(frame.height));
+        std::uint8_t* to = pixels.rgba.data();
+        sws_scale(scaler_.get(), frame.data, frame.linesize, 0, frame.height, &to, &row);
+        return pixels;
+    }
+
+private:
+    const AVStream& Info() const { return *file_->streams[index_]; }
+    double Start() const {
+        return file_->start_time == AV_NOPTS_VALUE ? 0 : static_cast<double>(file_->start_time) / AV_TIME_BASE;
+    }
+    void Check(int result) const {
+        if (result >= 0) return;
+        char reason[AV_ERROR_MAX_STRING_SIZE];
+        av_strerror(result, reason, sizeof reason);
+        throw std::runtime_error(path_ + ": " + reason);
+    }
+
+    std::string path_;
+    int index_ = -1;
+    Owned<AVFormatContext, avformat_close_input> file_;
+    Owned<AVCodecContext, avcodec_free_context> decoder_;
+    Owned<AVFrame, av_frame_free> frame_{av_frame_alloc()};
+    Owned<AVPacket, av_packet_free> packet_{av_packet_alloc()};
+    std::unique_ptr<SwsContext, FreeScaler> scaler_;
+};
+
+VideoFile::VideoFile(const std::string& path) : pictures_(std::make_unique<Stream>(path, AVMEDIA_TYPE_VIDEO)) {
+    if (!pictures_->Exists()) throw std::runtime_error(path + ": has no pictures");
+}
+VideoFile::~VideoFile() = default;
+
+double VideoFile::Length() const { return pictures_->Length(); }
+
+std::optional<VideoFrame> VideoFile::Read() {
+    while (const AVFrame* frame = pictures_->Next()) {
+        const double time = pictures_->TimeOf(*frame);
+        if (time + pictures_->DurationOf(*frame) > seekedTo_) return VideoFrame{time, pictures_->ToPixels(*frame)};
+    }
+    return {};
+}
+
+void VideoFile::Seek(double seconds) {
+    pictures_->Seek(seconds);
+    seekedTo_ = seconds;
+}
+
+std::optional<VideoSound> VideoFile::ReadSound(const std::string& path, std::stop_token stop) {
+    Stream stream(path, AVMEDIA_TYPE_AUDIO);
+    if (!stream.Exists()) return {};
+    const AVCodecContext& decoder = stream.Decoder();
+    VideoSound sound;
+    sound.sampleRate = decoder.sample_rate;
+    SwrContext* created = nullptr;
+    AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO, own = decoder.ch_layout;
+    swr_alloc_set_opts2(&created, &stereo, AV_SAMPLE_FMT_S16, decoder.sample_rate, &own, decoder.sample_fmt,
+                        decoder.sample_rate, 0, nullptr);
+    const Owned<SwrContext, swr_free> converter(created);
+    if (!converter || swr_init(converter.get()) < 0)
+        throw std::runtime_error(path + ": its sound is of an unknown kind");
+    while (const AVFrame* frame = stop.stop_requested() ? nullptr : stream.Next()) {
+        const auto begin = static_cast<std::size_t>(std::max(stream.TimeOf(*frame), 0.0) * sound.sampleRate) * 2;
+        if (sound.samples.empty()) sound.samples.resize(begin);  // it may start later than the pictures
+        const std::size_t size = sound.samples.size();
+        sound.samples.resize(size + static_cast<std::size_t>(frame->nb_samples) * 2);
+        auto* to = reinterpret_cast<std::uint8_t*>(sound.samples.data() + size);
+        swr_convert(converter.get(), &to, frame->nb_samples, const_cast<const std::uint8_t**>(frame->extended_data),
+                    frame->nb_samples);
+    }
+    return sound;
+}
+
+}  // namespace engine
