@@ -62,7 +62,7 @@ void VideoDecoder::Run(std::stop_token stop) {
 
 void VideoDecoder::Decode(std::stop_token stop) {
     sound_ = VideoFile::ReadSound(path_, stop);
-    VideoFile file(path_);
+    VideoFile file(path_, stop);
     length_ = file.Length();
     std::unique_lock lock(mutex_);
     for (;;) {

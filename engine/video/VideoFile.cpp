@@ -32,11 +32,18 @@ constexpr const char* formats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,avi";
 // The frames of one stream of a file, be it pictures or sound.
 class VideoFile::Stream {
 public:
-    Stream(const std::string& path, AVMediaType kind) : path_(path) {
+    Stream(const std::string& path, AVMediaType kind, std::stop_token stop) : path_(path), stop_(std::move(stop)) {
         av_log_set_level(AV_LOG_QUIET);  // what matters comes out as errors
         AVFormatContext* opened = avformat_alloc_context();
         opened->format_whitelist = av_strdup(formats);
-        Check(avformat_open_input(&opened, path.c_str(), nullptr, nullptr));  // frees it when it fails
+        opened->interrupt_callback = {
+            [](void* self) -> int { return static_cast<Stream*>(self)->stop_.stop_requested(); }, this};
+        AVDictionary* options = nullptr;  // for the web
+        av_dict_set(&options, "tls_verify", "1", 0);
+        av_dict_set(&options, "rw_timeout", "10000000", 0);                                // microseconds
+        const int result = avformat_open_input(&opened, path.c_str(), nullptr, &options);  // frees it when it fails
+        av_dict_free(&options);
+        Check(result);
         file_.reset(opened);
         Check(avformat_find_stream_info(file_.get(), nullptr));
         const AVCodec* codec = nullptr;
@@ -114,6 +121,7 @@ private:
     }
 
     std::string path_;
+    std::stop_token stop_;
     int index_ = -1;
     Owned<AVFormatContext, avformat_close_input> file_;
     Owned<AVCodecContext, avcodec_free_context> decoder_;
@@ -122,7 +130,8 @@ private:
     std::unique_ptr<SwsContext, FreeScaler> scaler_;
 };
 
-VideoFile::VideoFile(const std::string& path) : pictures_(std::make_unique<Stream>(path, AVMEDIA_TYPE_VIDEO)) {
+VideoFile::VideoFile(const std::string& path, std::stop_token stop)
+    : pictures_(std::make_unique<Stream>(path, AVMEDIA_TYPE_VIDEO, std::move(stop))) {
     if (!pictures_->Exists()) throw std::runtime_error(path + ": has no pictures");
 }
 VideoFile::~VideoFile() = default;
@@ -143,7 +152,7 @@ void VideoFile::Seek(double seconds) {
 }
 
 std::optional<VideoSound> VideoFile::ReadSound(const std::string& path, std::stop_token stop) {
-    Stream stream(path, AVMEDIA_TYPE_AUDIO);
+    Stream stream(path, AVMEDIA_TYPE_AUDIO, std::move(stop));
     if (!stream.Exists()) return {};
     const AVCodecContext& decoder = stream.Decoder();
     VideoSound sound;
@@ -155,7 +164,7 @@ std::optional<VideoSound> VideoFile::ReadSound(const std::string& path, std::sto
     const Owned<SwrContext, swr_free> converter(created);
     if (!converter || swr_init(converter.get()) < 0)
         throw std::runtime_error(path + ": its sound is of an unknown kind");
-    while (const AVFrame* frame = stop.stop_requested() ? nullptr : stream.Next()) {
+    while (const AVFrame* frame = stream.Next()) {
         const auto begin = static_cast<std::size_t>(std::max(stream.TimeOf(*frame), 0.0) * sound.sampleRate) * 2;
         if (sound.samples.empty()) sound.samples.resize(begin);  // it may start later than the pictures
         const std::size_t size = sound.samples.size();

@@ -21,18 +21,19 @@ struct VideoSound {
     int sampleRate = 0;
 };
 
-// Decodes the pictures of a video file, one after another.
+// Decodes the pictures of a video file, here or on the web, one after another. Whoever is made to stop finds it at its
+// end.
 class VideoFile {
 public:
-    explicit VideoFile(const std::string& path);  // throws "path: …" when it can't be played
+    explicit VideoFile(const std::string& path, std::stop_token stop = {});  // throws "path: …" when it can't be played
     ~VideoFile();
 
     double Length() const;             // seconds
     std::optional<VideoFrame> Read();  // nothing at the end
     void Seek(double seconds);         // the next one read is the one that shows at this time
 
-    // All of its sound, unless stopped before; nothing when it has none.
-    static std::optional<VideoSound> ReadSound(const std::string& path, std::stop_token stop);
+    static std::optional<VideoSound> ReadSound(const std::string& path,
+                                               std::stop_token stop = {});  // all of it, if any
 
 private:
     class Stream;

@@ -144,7 +144,7 @@ void VideoPlayer::ShowPicture() {
 }
 
 DESCRIBE(VideoPlayer, BASE(Component) FIELDS(clip, link, playOnEnable, loop, speed, targetCamera, loadingIndicator,
-                                             onPrepared, onStarted, onSeekCompleted, onEndReached, onError)
-                          HANDLERS(Prepare, Play, Pause, Stop, Seek))
+                                             onPrepared, onStarted, onSeekCompleted, onEndReached, onError,
+                                             onNewPicture) HANDLERS(Prepare, Play, Pause, Stop, Seek))
 
 }  // namespace engine

@@ -19,7 +19,8 @@ class VideoDecoder;
 class VideoPlayer : public Component {
 public:
     Shared<VideoClip> clip;
-    std::string link;          // of a video that is not among the assets, instead of a clip: the path of a file
+    std::string
+        link;  // instead of a clip, of a video elsewhere: a path, or a web address that leads to the file itself
     bool playOnEnable = true;  // looked at in the first frame after that
     bool loop = false;
     float speed = 1;
