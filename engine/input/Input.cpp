@@ -42,8 +42,6 @@ struct State {
 };
 State state;
 
-bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled; }
-
 void TakeKeys() {
     state.pressed.clear();
     for (const auto& [key, down, age] : state.reportedKeys) {
@@ -60,7 +58,7 @@ void TakeKeys() {
 }
 
 void TakeTouches() {
-    std::erase_if(state.touches, IsOver);
+    std::erase_if(state.touches, [](const Touch& touch) { return touch.IsLifted(); });
     for (Touch& touch : state.touches) {
         touch.phase = TouchPhase::Stationary;
         touch.age = 0;
@@ -72,7 +70,7 @@ void TakeTouches() {
                                         [&](const Touch& touch) { return touch.index == report.index; });
         if (known == state.touches.end()) {
             if (report.phase == TouchPhase::Began) state.touches.push_back(report);
-        } else if (known->phase == TouchPhase::Began || IsOver(*known)) {
+        } else if (known->phase == TouchPhase::Began || known->IsLifted()) {
             state.reported[state.waiting++] = report;  // this frame shows its beginning or end, the next one the rest
         } else if (report.phase != TouchPhase::Began) {
             *known = report;
@@ -84,7 +82,7 @@ void TakeTouches() {
 // The lanes move when the window changes its size, and go when the battle halts.
 void FollowLanes() {
     for (Touch& touch : state.touches) {
-        if (touch.index < firstKeyFinger || IsOver(touch)) continue;
+        if (touch.index < firstKeyFinger || touch.IsLifted()) continue;
         if (state.lanes.empty()) {
             touch.phase = TouchPhase::Canceled;
             continue;
@@ -103,7 +101,7 @@ void FollowPointer() {
     state.pointerCameDown = state.pointerFinger != first.index;
     state.pointer = first.position;
     state.pointerFinger = first.index;
-    if (IsOver(first)) state.pointerFinger.reset();
+    if (first.IsLifted()) state.pointerFinger.reset();
 }
 
 }  // namespace
@@ -120,7 +118,7 @@ bool Input::HasTouchScreen() {
 
 bool Input::IsPointerDown() { return state.pointerCameDown; }
 bool Input::IsPointerHeld() { return state.pointerFinger.has_value(); }
-bool Input::IsPointerUp() { return !state.touches.empty() && IsOver(state.touches.front()); }
+bool Input::IsPointerUp() { return !state.touches.empty() && state.touches.front().IsLifted(); }
 Vector2 Input::PointerPosition() { return state.pointer; }
 
 bool Input::IsKeyDown(std::string_view key) { return state.pressed.contains(key); }

@@ -15,6 +15,8 @@ struct Touch {
     TouchPhase phase = TouchPhase::Began;
     Vector2 position;  // in pixels from the lower left corner of the screen
     float age = 0;     // real seconds from the moment when it happened to this frame: to judge it as if seen at once
+
+    bool IsLifted() const { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 };
 
 // What fingers, mouse and keys do in the running frame.

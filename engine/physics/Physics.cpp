@@ -27,7 +27,7 @@ struct Press {
 
 struct State {
     std::vector<Collider*> colliders;               // the active ones
-    std::vector<WorldShape> shapes;                 // theirs, while there are triggers
+    std::vector<WorldShape> shapes;                 // theirs, in the last fixed step
     std::vector<Meeting> meetings, meetingsBefore;  // of the last fixed step, and the one before it
     std::vector<Press> presses;
 };
@@ -40,6 +40,24 @@ auto Nearness(const RayHit& hit) {
     const auto* drawn = hit.collider->object().Get<Drawable>();
     return std::tuple(std::round(hit.distance * 1000), drawn ? -drawn->sortingLayer : 0,
                       drawn ? -drawn->sortingOrder : 0);
+}
+
+void FindMeetings() {
+    const auto& colliders = state.colliders;
+    auto& shapes = state.shapes;
+    const auto isTrigger = [](const Collider* collider) { return collider->isTrigger; };
+    state.meetings.clear();
+    shapes.clear();
+    if (std::none_of(colliders.begin(), colliders.end(), isTrigger)) return;
+    for (const Collider* collider : colliders) shapes.push_back(collider->InWorld());
+    for (std::size_t i = 0; i < shapes.size(); ++i) {
+        const Rect bounds = shapes[i].Bounds();
+        for (std::size_t j = 0; j < i; ++j) {
+            if (!isTrigger(colliders[i]) && !isTrigger(colliders[j])) continue;
+            if (shapes[i].isFlat != shapes[j].isFlat || !bounds.Overlaps(shapes[j].Bounds())) continue;
+            if (shapes[i].Overlaps(shapes[j])) state.meetings.push_back({colliders[j], colliders[i]});
+        }
+    }
 }
 
 // Tells both sides of every meeting that is not among the others.
@@ -58,6 +76,14 @@ Collider* TappableUnder(Vector2 pixel) {
         if (hit.collider->onTap.IsSet()) return hit.collider;
     }
     return nullptr;
+}
+
+void Tap(Collider& collider) {
+    try {
+        collider.onTap.Raise();
+    } catch (const std::exception& error) {
+        Log::Exception(Format("onTap of \"{0}\"", collider.object().name), error);
+    }
 }
 
 }  // namespace
@@ -98,23 +124,8 @@ void Physics::Add(Collider& collider) { state.colliders.push_back(&collider); }
 void Physics::Remove(Collider& collider) { std::erase(state.colliders, &collider); }
 
 void Physics::FixedStep() {
-    const auto& colliders = state.colliders;
-    auto& shapes = state.shapes;
-    const auto isTrigger = [](const Collider* collider) { return collider->isTrigger; };
-    shapes.clear();
-    if (std::any_of(colliders.begin(), colliders.end(), isTrigger)) {
-        for (const Collider* collider : colliders) shapes.push_back(collider->InWorld());
-    }
     std::swap(state.meetings, state.meetingsBefore);
-    state.meetings.clear();
-    for (std::size_t i = 0; i < shapes.size(); ++i) {
-        const Rect bounds = shapes[i].Bounds();
-        for (std::size_t j = 0; j < i; ++j) {
-            if (!isTrigger(colliders[i]) && !isTrigger(colliders[j])) continue;
-            if (shapes[i].isFlat != shapes[j].isFlat || !bounds.Overlaps(shapes[j].Bounds())) continue;
-            if (shapes[i].Overlaps(shapes[j])) state.meetings.push_back({colliders[j], colliders[i]});
-        }
-    }
+    FindMeetings();
     Tell(state.meetingsBefore, state.meetings, false);
     Tell(state.meetings, state.meetingsBefore, true);
 }
@@ -123,19 +134,14 @@ void Physics::ReadTaps() {
     for (const Touch& touch : Input::Touches()) {
         if (touch.phase == TouchPhase::Began) {
             if (Collider* collider = TappableUnder(touch.position)) state.presses.push_back({touch.index, *collider});
-        } else if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
-            const auto press = std::find_if(state.presses.begin(), state.presses.end(),
-                                            [&](const Press& each) { return each.finger == touch.index; });
-            if (press == state.presses.end()) continue;
-            const Ref<Collider> collider = press->collider;
-            state.presses.erase(press);
-            if (touch.phase == TouchPhase::Canceled || !collider || !collider->IsActive()) continue;
-            try {
-                collider->onTap.Raise();
-            } catch (const std::exception& error) {
-                Log::Exception("A tap", error);
-            }
         }
+        if (!touch.IsLifted()) continue;
+        const auto press = std::find_if(state.presses.begin(), state.presses.end(),
+                                        [&](const Press& each) { return each.finger == touch.index; });
+        if (press == state.presses.end()) continue;
+        const Ref<Collider> collider = press->collider;
+        state.presses.erase(press);
+        if (touch.phase == TouchPhase::Ended && collider && collider->IsActive()) Tap(*collider);
     }
 }
 

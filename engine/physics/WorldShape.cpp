@@ -15,6 +15,15 @@ float Reach(const WorldShape& box, Vector3 direction) {
     return reach;
 }
 
+// Whether a point, given from its middle, lies in it.
+bool Covers(const WorldShape& shape, Vector3 point) {
+    if (shape.radius > 0) return glm::length(point) < shape.radius;
+    for (int i = 0; i < 3; ++i) {
+        if (std::abs(glm::dot(point, shape.axes[i])) >= shape.half[i]) return false;
+    }
+    return true;
+}
+
 Vector3 From(const WorldShape& shape, Vector3 point) {
     const Vector3 way = point - shape.center;
     return shape.isFlat ? Vector3(way.x, way.y, 0) : way;
@@ -36,14 +45,7 @@ Rect WorldShape::Bounds() const {
     return {center.x - x, center.y - y, 2 * x, 2 * y};
 }
 
-bool WorldShape::Contains(Vector3 point) const {
-    const Vector3 way = From(*this, point);
-    if (radius > 0) return glm::length(way) < radius;
-    for (int i = 0; i < 3; ++i) {
-        if (std::abs(glm::dot(way, axes[i])) >= half[i]) return false;
-    }
-    return true;
-}
+bool WorldShape::Contains(Vector3 point) const { return Covers(*this, From(*this, point)); }
 
 bool WorldShape::Overlaps(const WorldShape& other) const {
     const Vector3 way = From(*this, other.center);
@@ -67,31 +69,30 @@ bool WorldShape::Overlaps(const WorldShape& other) const {
 
 std::optional<float> WorldShape::DistanceOn(const Ray& ray) const {
     const Vector3 way = center - ray.origin;
-    if (radius > 0 && !isFlat) {
-        const float nearest = glm::dot(way, ray.direction);
-        const float aside = glm::dot(way, way) - nearest * nearest;
-        if (aside >= radius * radius) return {};
-        const float depth = std::sqrt(radius * radius - aside);
-        if (nearest + depth < 0) return {};
-        return std::max(nearest - depth, 0.0f);
+    if (isFlat) {
+        const float speed = glm::dot(ray.direction, axes[2]);
+        const float distance = glm::dot(way, axes[2]) / speed;
+        if (speed == 0 || distance < 0 || !Covers(*this, ray.direction * distance - way)) return {};
+        return distance;
     }
-    float enter = 0, leave = std::numeric_limits<float>::max();
+    if (radius > 0) {
+        const float nearest = glm::dot(way, ray.direction);
+        const float depth = radius * radius - glm::dot(way, way) + nearest * nearest;
+        if (depth <= 0 || nearest + std::sqrt(depth) < 0) return {};
+        return std::max(nearest - std::sqrt(depth), 0.0f);
+    }
+    float enter = 0, leave = std::numeric_limits<float>::max();  // what lies between the two sides, on every axis
     for (int i = 0; i < 3; ++i) {
-        const bool isDepth = isFlat && i == 2;
-        if (radius > 0 && !isDepth) continue;
-        const float thickness = isDepth ? 0 : half[i];
         const float middle = glm::dot(way, axes[i]), speed = glm::dot(ray.direction, axes[i]);
         if (std::abs(speed) < 1e-6f) {
-            if (std::abs(middle) > thickness) return {};
+            if (std::abs(middle) > half[i]) return {};
             continue;
         }
-        const float first = (middle - thickness) / speed, second = (middle + thickness) / speed;
-        enter = std::max(enter, std::min(first, second));
-        leave = std::min(leave, std::max(first, second));
+        const float one = (middle - half[i]) / speed, other = (middle + half[i]) / speed;
+        enter = std::max(enter, std::min(one, other));
+        leave = std::min(leave, std::max(one, other));
     }
-    if (enter > leave) return {};
-    if (radius > 0 && glm::length(ray.origin + ray.direction * enter - center) >= radius) return {};
-    return enter;
+    return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
 }  // namespace engine
