@@ -14,6 +14,8 @@ VideoPlayer::VideoPlayer() = default;
 VideoPlayer::~VideoPlayer() = default;
 
 void VideoPlayer::Prepare() {
+    Pause();
+    LeaveCamera();
     decoder_ = std::make_unique<VideoDecoder>(link.empty() && clip ? clip->file : link, Window::IsHeadless());
     texture_ = nullptr;
     position_ = 0;
@@ -58,7 +60,7 @@ void VideoPlayer::OnEnable() { enabledNow_ = true; }
 
 void VideoPlayer::OnDisable() {
     Pause();
-    if (targetCamera && targetCamera->backdrop == texture_) targetCamera->backdrop = nullptr;
+    LeaveCamera();
 }
 
 void VideoPlayer::OnFrame() {
@@ -133,6 +135,10 @@ void VideoPlayer::MoveTo(double seconds) {
     position_ = std::max(seconds, 0.0);
     decoder_->Seek(position_);
     if (sound_) sound_->SetPosition(position_);
+}
+
+void VideoPlayer::LeaveCamera() {
+    if (targetCamera && targetCamera->backdrop == texture_) targetCamera->backdrop = nullptr;
 }
 
 void VideoPlayer::ShowPicture() {

@@ -19,8 +19,7 @@ class VideoDecoder;
 class VideoPlayer : public Component {
 public:
     Shared<VideoClip> clip;
-    std::string
-        link;  // instead of a clip, of a video elsewhere: a path, or a web address that leads to the file itself
+    std::string link;          // instead of a clip: the path or web address of another video file
     bool playOnEnable = true;  // looked at in the first frame after that
     bool loop = false;
     float speed = 1;
@@ -34,7 +33,7 @@ public:
     Event<std::string> onError;
     Event<const Pixels&> onNewPicture;  // each one, before it is seen
 
-    void Prepare();  // done by Play, if nobody did it before; a video prepared anew starts from its beginning
+    void Prepare();  // opens the clip or link, and waits at its start; Play does it when nobody has
     void Play();
     void Pause();
     void Stop();  // and back to the start
@@ -43,8 +42,8 @@ public:
     bool IsPrepared() const { return texture_ != nullptr; }
     bool IsPlaying() const { return playing_; }
     double Position() const { return position_; }                      // seconds
-    double Length() const;                                             // of a link, once it is prepared
-    const Shared<Texture>& OutputTexture() const { return texture_; }  // nothing before it is prepared
+    double Length() const;                                             // that of a link is known once it is prepared
+    const Shared<Texture>& OutputTexture() const { return texture_; }  // nothing before that
 
     VideoPlayer();
     ~VideoPlayer() override;
@@ -62,6 +61,7 @@ private:
     void Fail(const std::string& error);
     void MoveTo(double seconds);
     void ShowPicture();
+    void LeaveCamera();
 
     std::unique_ptr<VideoDecoder> decoder_;
     Shared<Texture> texture_;

@@ -97,6 +97,22 @@ TEST_F(VideoTest, LoopsAndStartsByItself) {
     EXPECT_NEAR(player.Position(), 1, 0.15);
 }
 
+TEST_F(VideoTest, ChangesToAnotherVideo) {
+    VideoPlayer& player = Make(true);
+    player.Play();
+    world.Step(30);
+    MakeVideo(Resources::Folder() + "/other.mkv", 10, true);
+    player.link = Resources::Folder() + "/other.mkv";
+    player.Prepare();
+    world.Step(10);
+    EXPECT_TRUE(player.IsPrepared() && !player.IsPlaying() && IsSilent());
+    EXPECT_NEAR(player.Length(), 0.4, 0.01);
+    player.Play();
+    world.Step(13);
+    EXPECT_EQ(shown, 5);
+    EXPECT_FALSE(IsSilent());
+}
+
 TEST_F(VideoTest, FallsSilentWithItsObject) {
     VideoPlayer& player = Make(true, true);
     world.Step(10);
