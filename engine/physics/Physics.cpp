@@ -70,9 +70,7 @@ void Tell(const std::vector<Meeting>& meetings, const std::vector<Meeting>& othe
 }
 
 Collider* TappableUnder(Vector2 pixel) {
-    const Camera* camera = Camera::Main();
-    if (!camera) return nullptr;
-    for (const RayHit& hit : Physics::CastAll(camera->ScreenRay(pixel))) {
+    for (const RayHit& hit : Physics::CastFromScreen(pixel)) {
         if (hit.collider->onTap.IsSet()) return hit.collider;
     }
     return nullptr;
@@ -105,6 +103,14 @@ std::vector<RayHit> Physics::CastAll(const Ray& ray, float length, std::uint32_t
 std::optional<RayHit> Physics::Cast(const Ray& ray, float length, std::uint32_t layers) {
     const auto hits = CastAll(ray, length, layers);
     return hits.empty() ? std::nullopt : std::optional(hits.front());
+}
+
+std::vector<RayHit> Physics::CastFromScreen(Vector2 pixel, std::uint32_t layers) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return {};
+    Ray ray = camera->ScreenRay(pixel);
+    if (camera->orthographic) ray.origin -= ray.direction * camera->farPlane;  // it sees what is behind it, too
+    return CastAll(ray, everywhere, layers);
 }
 
 std::vector<Collider*> Physics::InSphere(Vector3 center, float radius, std::uint32_t layers) {

@@ -17,7 +17,6 @@ struct RayHit {
 };
 
 // Looks for colliders in the world: only active ones, and only on the layers asked for, as Layers::Mask gives them.
-// Under a touch are those that camera.ScreenRay(touch.position) meets.
 class Physics {
 public:
     static constexpr float everywhere = std::numeric_limits<float>::max();
@@ -26,6 +25,9 @@ public:
     // What a ray meets: the nearest, or all from the nearest on. Of those equally near, the one drawn on top is first.
     static std::optional<RayHit> Cast(const Ray& ray, float length = everywhere, std::uint32_t layers = allLayers);
     static std::vector<RayHit> CastAll(const Ray& ray, float length = everywhere, std::uint32_t layers = allLayers);
+
+    // All that a touch of the screen meets, as the main camera sees it.
+    static std::vector<RayHit> CastFromScreen(Vector2 pixel, std::uint32_t layers = allLayers);
 
     static std::vector<Collider*> InSphere(Vector3 center, float radius, std::uint32_t layers = allLayers);
 

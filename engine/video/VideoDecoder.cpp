@@ -38,6 +38,11 @@ std::optional<VideoFrame> VideoDecoder::Take(double seconds) {
     }
 }
 
+void VideoDecoder::GiveBack(Pixels memory) {
+    const std::lock_guard lock(mutex_);
+    spare_ = std::move(memory);
+}
+
 void VideoDecoder::Seek(double seconds) {
     const std::lock_guard lock(mutex_);
     if (!error_.empty()) return;
@@ -69,9 +74,10 @@ void VideoDecoder::Decode(std::stop_token stop) {
         changed_.wait(lock, stop, [&] { return seekTo_ || (!atEnd_ && ahead_.size() < mostAhead); });
         if (stop.stop_requested()) return;
         const auto seekTo = std::exchange(seekTo_, {});
+        Pixels spare = std::exchange(spare_, {});
         lock.unlock();
         if (seekTo) file.Seek(*seekTo);
-        auto frame = file.Read();
+        auto frame = file.Read(std::move(spare));
         lock.lock();
         if (seekTo_) continue;  // it is wanted no more
         atEnd_ = !frame;

@@ -23,6 +23,7 @@ public:
 
     // The picture that comes up at this time; nothing while it is the one taken last.
     std::optional<VideoFrame> Take(double seconds);
+    void GiveBack(Pixels memory);  // of an earlier picture, for the next one
     void Seek(double seconds);
 
 private:
@@ -35,6 +36,7 @@ private:
     std::mutex mutex_;  // for what follows
     std::condition_variable_any changed_;
     std::deque<VideoFrame> ahead_;
+    Pixels spare_;
     std::optional<double> seekTo_;
     bool atEnd_ = false;  // or failed
     bool first_ = true;   // the next one is taken at once, whatever its time

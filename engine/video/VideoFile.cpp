@@ -3,6 +3,7 @@
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
+#include <libavutil/imgutils.h>
 #include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
@@ -20,8 +21,8 @@ struct Freed {
 template <class T, auto Free>
 using Owned = std::unique_ptr<T, Freed<T, Free>>;
 
-struct FreeScaler {
-    void operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
+struct FreeConverter {
+    void operator()(SwsContext* converter) const { sws_freeContext(converter); }
 };
 
 // Playlists and the like could lead to any other file or address.
@@ -92,19 +93,14 @@ public:
         return Info().avg_frame_rate.num > 0 ? 1 / av_q2d(Info().avg_frame_rate) : 0;
     }
 
-    Pixels ToPixels(const AVFrame& frame) {
-        scaler_.reset(sws_getCachedContext(scaler_.release(), frame.width, frame.height,
-                                           static_cast<AVPixelFormat>(frame.format), frame.width, frame.height,
-                                           AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
-        if (!scaler_) throw std::runtime_error(path_ + ": its pictures are of an unknown kind");
-        sws_setColorspaceDetails(scaler_.get(), sws_getCoefficients(frame.colorspace),
-                                 frame.color_range == AVCOL_RANGE_JPEG, sws_getCoefficients(SWS_CS_DEFAULT), 1, 0,
-                                 1 << 16, 1 << 16);
-        Pixels pixels{frame.width, frame.height, {}};
-        const int row = frame.width * 4;
-        pixels.rgba.resize(static_cast<std::size_t>(row) * static_cast<std::size_t>(frame.height));
-        std::uint8_t* to = pixels.rgba.data();
-        sws_scale(scaler_.get(), frame.data, frame.linesize, 0, frame.height, &to, &row);
+    Pixels ToPixels(const AVFrame& frame, Pixels pixels) {
+        PrepareFor(frame);
+        sws_scale_frame(converter_.get(), converted_.get(), &frame);
+        pixels.width = frame.width;
+        pixels.height = frame.height;
+        pixels.rgba.resize(static_cast<std::size_t>(frame.width) * static_cast<std::size_t>(frame.height) * 4);
+        av_image_copy_to_buffer(pixels.rgba.data(), static_cast<int>(pixels.rgba.size()), converted_->data,
+                                converted_->linesize, AV_PIX_FMT_RGBA, frame.width, frame.height, 1);
         return pixels;
     }
 
@@ -112,6 +108,20 @@ private:
     const AVStream& Info() const { return *file_->streams[index_]; }
     double Start() const {
         return file_->start_time == AV_NOPTS_VALUE ? 0 : static_cast<double>(file_->start_time) / AV_TIME_BASE;
+    }
+    void PrepareFor(const AVFrame& frame) {
+        const bool isAsBefore = converter_ && converted_->width == frame.width && converted_->height == frame.height &&
+                                convertedFrom_ == frame.format;
+        if (isAsBefore) return;
+        convertedFrom_ = frame.format;
+        converter_.reset(sws_getContext(frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
+                                        frame.width, frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr,
+                                        nullptr));
+        if (!converter_) throw std::runtime_error(path_ + ": its pictures are of an unknown kind");
+        sws_setColorspaceDetails(converter_.get(), sws_getCoefficients(frame.colorspace),
+                                 frame.color_range == AVCOL_RANGE_JPEG, sws_getCoefficients(SWS_CS_DEFAULT), 1, 0,
+                                 1 << 16, 1 << 16);
+        av_frame_unref(converted_.get());  // the converter makes one that fits
     }
     void Check(int result) const {
         if (result >= 0) return;
@@ -127,7 +137,9 @@ private:
     Owned<AVCodecContext, avcodec_free_context> decoder_;
     Owned<AVFrame, av_frame_free> frame_{av_frame_alloc()};
     Owned<AVPacket, av_packet_free> packet_{av_packet_alloc()};
-    std::unique_ptr<SwsContext, FreeScaler> scaler_;
+    std::unique_ptr<SwsContext, FreeConverter> converter_;
+    Owned<AVFrame, av_frame_free> converted_{av_frame_alloc()};  // its rows have room for the converter's long strides
+    int convertedFrom_ = AV_PIX_FMT_NONE;
 };
 
 VideoFile::VideoFile(const std::string& path, std::stop_token stop)
@@ -138,10 +150,12 @@ VideoFile::~VideoFile() = default;
 
 double VideoFile::Length() const { return pictures_->Length(); }
 
-std::optional<VideoFrame> VideoFile::Read() {
+std::optional<VideoFrame> VideoFile::Read(Pixels memory) {
     while (const AVFrame* frame = pictures_->Next()) {
         const double time = pictures_->TimeOf(*frame);
-        if (time + pictures_->DurationOf(*frame) > seekedTo_) return VideoFrame{time, pictures_->ToPixels(*frame)};
+        if (time + pictures_->DurationOf(*frame) > seekedTo_) {
+            return VideoFrame{time, pictures_->ToPixels(*frame, std::move(memory))};
+        }
     }
     return {};
 }

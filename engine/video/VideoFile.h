@@ -28,9 +28,9 @@ public:
     explicit VideoFile(const std::string& path, std::stop_token stop = {});  // throws "path: …" when it can't be played
     ~VideoFile();
 
-    double Length() const;             // seconds
-    std::optional<VideoFrame> Read();  // nothing at the end
-    void Seek(double seconds);         // the next one read is the one that shows at this time
+    double Length() const;                               // seconds
+    std::optional<VideoFrame> Read(Pixels memory = {});  // into that of an earlier one; nothing at the end
+    void Seek(double seconds);                           // the next one read is the one that shows at this time
 
     static std::optional<VideoSound> ReadSound(const std::string& path,
                                                std::stop_token stop = {});  // all of it, if any

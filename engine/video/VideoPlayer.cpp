@@ -146,7 +146,8 @@ void VideoPlayer::ShowPicture() {
     if (!next) return;
     const Shared<Texture> texture = texture_;
     onNewPicture.Raise(next->pixels);
-    texture->Replace(std::move(next->pixels));
+    Pixels earlier = texture->Replace(std::move(next->pixels));
+    if (decoder_) decoder_->GiveBack(std::move(earlier));
 }
 
 DESCRIBE(VideoPlayer, BASE(Component) FIELDS(clip, link, playOnEnable, loop, speed, targetCamera, loadingIndicator,

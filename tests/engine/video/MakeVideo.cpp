@@ -11,6 +11,7 @@ extern "C" {
 
 namespace {
 
+constexpr int width = 70, height = 38;       // no round numbers: decoders like to write beyond such rows
 constexpr int firstGrey = 20, greyStep = 4;  // of the video's luminance, which goes from 16 to 235
 
 void Check(int result) {
@@ -69,8 +70,8 @@ void MakeVideo(const std::string& path, int pictures, bool withSound) {
     Check(avformat_alloc_output_context2(&file, nullptr, nullptr, path.c_str()));
     {
         const Track video(file, AV_CODEC_ID_MPEG4, {1, 25}, [](AVCodecContext& encoder) {
-            encoder.width = 64;
-            encoder.height = 32;
+            encoder.width = width;
+            encoder.height = height;
             encoder.pix_fmt = AV_PIX_FMT_YUV420P;
             encoder.gop_size = 12;
             encoder.qmin = encoder.qmax = 1;
@@ -88,14 +89,14 @@ void MakeVideo(const std::string& path, int pictures, bool withSound) {
         if (audio) WriteTone(file, *audio, pictures * 48000 / 25);
         AVFrame* picture = av_frame_alloc();
         picture->format = AV_PIX_FMT_YUV420P;
-        picture->width = 64;
-        picture->height = 32;
+        picture->width = width;
+        picture->height = height;
         Check(av_frame_get_buffer(picture, 0));
         for (int i = 0; i < pictures; ++i) {
             Check(av_frame_make_writable(picture));
-            std::fill_n(picture->data[0], picture->linesize[0] * 32, firstGrey + greyStep * i);
-            std::fill_n(picture->data[1], picture->linesize[1] * 16, 128);
-            std::fill_n(picture->data[2], picture->linesize[2] * 16, 128);
+            std::fill_n(picture->data[0], picture->linesize[0] * height, firstGrey + greyStep * i);
+            std::fill_n(picture->data[1], picture->linesize[1] * height / 2, 128);
+            std::fill_n(picture->data[2], picture->linesize[2] * height / 2, 128);
             picture->pts = i;
             video.Write(file, picture);
         }
@@ -108,6 +109,6 @@ void MakeVideo(const std::string& path, int pictures, bool withSound) {
 }
 
 int PictureNumber(const engine::Pixels& pixels) {
-    const float luminance = 16 + pixels.At(10, 10).g * 219;
+    const float luminance = 16 + pixels.At(width - 1, height - 1).g * 219;
     return static_cast<int>(std::lround((luminance - firstGrey) / greyStep));
 }

@@ -4,7 +4,7 @@
 
 #include "engine/draw/Texture.h"
 
-// Writes a video file of 64 x 32 pixels and 25 pictures a second, each of them plain and a bit lighter than the last.
+// Writes a video file of 70 x 38 pixels and 25 pictures a second, each of them plain and a bit lighter than the last.
 void MakeVideo(const std::string& path, int pictures, bool withSound);
 
 // Which of them this is.

@@ -135,7 +135,7 @@ TEST_F(VideoTest, IsSeenOnASpriteAndBehindACamera) {
     player.Play();
     world.Step(60);
     const Pixels picture = Picture::Capture();
-    EXPECT_EQ(renderer.sprite->Size(), Vector2(64, 32));
+    EXPECT_EQ(renderer.sprite->Size(), Vector2(70, 38));
     EXPECT_EQ(picture.At(360, 640).Hex(), picture.At(360, 240).Hex());
     EXPECT_EQ(picture.At(5, 640).Hex(), picture.At(360, 240).Hex());
     EXPECT_EQ(picture.At(360, 440).Hex(), "000080") << "it keeps its shape";
