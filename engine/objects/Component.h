@@ -44,7 +44,7 @@ protected:
     virtual void OnDestroy() {}  // only if OnCreate ran
 
     virtual void OnPause(bool paused) {}             // the application goes to the background, or comes back
-    virtual void OnTriggerEnter(Collider& other) {}  // of another object meets a collider of this one: see Collider.h
+    virtual void OnTriggerEnter(Collider& other) {}  // another object's meets one of this object's: see Collider.h
     virtual void OnTriggerExit(Collider& other) {}
 
 private:

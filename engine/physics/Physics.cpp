@@ -54,6 +54,7 @@ void FindMeetings() {
         const Rect bounds = shapes[i].Bounds();
         for (std::size_t j = 0; j < i; ++j) {
             if (!isTrigger(colliders[i]) && !isTrigger(colliders[j])) continue;
+            if (&colliders[i]->object() == &colliders[j]->object()) continue;
             if (shapes[i].isFlat != shapes[j].isFlat || !bounds.Overlaps(shapes[j].Bounds())) continue;
             if (shapes[i].Overlaps(shapes[j])) state.meetings.push_back({colliders[j], colliders[i]});
         }
