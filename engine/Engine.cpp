@@ -66,6 +66,7 @@ void Engine::Step(float seconds) {
     Tweens::Step();
     Animated::Step();
     Lifecycle::LateFrame();
+    Lifecycle::DestroyDue();  // before the picture, so that nobody sees what a list was rebuilt from
     Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();
     Scheduler::Run(Scheduler::Moment::EndOfFrame);
