@@ -6,12 +6,15 @@
 #include "engine/application/Window.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Pointer.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "engine/text/Font.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"
@@ -43,6 +46,8 @@ Engine::~Engine() {
     Tweens::Reset();
     Scheduler::Reset();
     Lifecycle::Reset();
+    Font::Close();
+    Pointer::Close();
     Resources::Close();
     Preferences::Close();
     Input::Reset();
@@ -57,6 +62,7 @@ void Engine::Step(float seconds) {
     Input::NextFrame();
     Sound::Advance(seconds);
     Lifecycle::StartNew();
+    Pointer::Deliver();
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
         Scheduler::Run(Scheduler::Moment::FixedStep);
@@ -67,6 +73,7 @@ void Engine::Step(float seconds) {
     Animated::Step();
     Lifecycle::LateFrame();
     Lifecycle::DestroyDue();  // before the picture, so that nobody sees what a list was rebuilt from
+    Canvas::UpdateAll();
     Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();
     Scheduler::Run(Scheduler::Moment::EndOfFrame);

@@ -122,6 +122,11 @@ void Window::Show() {
 
 bool Window::IsHeadless() { return headless; }
 
+void Window::ShowKeyboard(bool shown) {
+    if (headless) return;
+    shown ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 void Window::Turn() {
     if (headless) return Screen::SetSize(Screen::Height(), Screen::Width());
     int width = 0, height = 0;
@@ -188,7 +193,13 @@ void Window::Read(SDL_Event& event) {
         case SDL_FINGERUP:
             FeedFinger(TouchPhase::Ended, event.tfinger);
             break;
+        case SDL_TEXTINPUT:
+            Input::FeedText(event.text.text);
+            break;
         case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
+            if (event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\n");
+            [[fallthrough]];
         case SDL_KEYUP:
             if (event.key.repeat) break;
             Input::FeedKey(SDL_GetKeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN);

@@ -13,6 +13,7 @@ std::vector<Touch> touches;  // of this frame, one for each finger
 std::vector<std::pair<std::string, bool>> reportedKeys;
 std::set<std::string, std::less<>> pressed, held;
 Vector2 pointer;
+std::string reportedText, typedText;
 
 auto FindTouch(int finger) {
     return std::find_if(touches.begin(), touches.end(), [&](const Touch& touch) { return touch.index == finger; });
@@ -36,7 +37,13 @@ bool Input::IsKeyHeld(std::string_view key) { return held.contains(key); }
 void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position) { reported.push_back({finger, phase, position}); }
 void Input::FeedKey(std::string_view key, bool down) { reportedKeys.emplace_back(key, down); }
 
+const std::string& Input::TypedText() { return typedText; }
+void Input::FeedText(std::string_view text) { reportedText += text; }
+
 void Input::NextFrame() {
+    std::swap(typedText, reportedText);
+    reportedText.clear();
+
     std::erase_if(touches,
                   [](const Touch& t) { return t.phase == TouchPhase::Ended || t.phase == TouchPhase::Canceled; });
     for (Touch& touch : touches) touch.phase = TouchPhase::Stationary;
@@ -72,6 +79,8 @@ void Input::NextFrame() {
 void Input::Reset() {
     reported.clear();
     touches.clear();
+    reportedText.clear();
+    typedText.clear();
     reportedKeys.clear();
     pressed.clear();
     held.clear();

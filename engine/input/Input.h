@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -32,10 +33,14 @@ public:
     static bool IsKeyDown(std::string_view key);  // in this frame
     static bool IsKeyHeld(std::string_view key);
 
+    // What was written in this frame; "\b" is the backspace key, "\n" return.
+    static const std::string& TypedText();
+
     // What the window, a script or a test reports; it is seen from the next frame on. A finger that began and ended
     // between two frames is seen in both phases, one frame each.
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position);
     static void FeedKey(std::string_view key, bool down);
+    static void FeedText(std::string_view text);
 
 private:
     friend class Engine;
