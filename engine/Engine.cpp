@@ -6,6 +6,8 @@
 #include "engine/application/Window.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Pointer.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
@@ -13,6 +15,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "engine/text/Font.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"
@@ -44,6 +47,8 @@ Engine::~Engine() {
     Tweens::Reset();
     Scheduler::Reset();
     Lifecycle::Reset();
+    Font::Close();
+    Pointer::Close();
     Resources::Close();
     Preferences::Close();
     Physics::Reset();
@@ -59,6 +64,7 @@ void Engine::Step(float seconds) {
     Input::NextFrame();
     Sound::Advance(seconds);
     Lifecycle::StartNew();
+    Pointer::Deliver();
     Physics::ReadTaps();
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
@@ -70,6 +76,8 @@ void Engine::Step(float seconds) {
     Tweens::Step();
     Animated::Step();
     Lifecycle::LateFrame();
+    Lifecycle::DestroyDue();  // before the picture, so that nobody sees what a list was rebuilt from
+    Canvas::UpdateAll();
     Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();
     Scheduler::Run(Scheduler::Moment::EndOfFrame);

@@ -112,6 +112,11 @@ void Window::Show() {
 
 bool Window::IsHeadless() { return headless; }
 
+void Window::ShowKeyboard(bool shown) {
+    if (headless) return;
+    shown ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 void Window::Turn() {
     if (headless) return Screen::SetSize(Screen::Height(), Screen::Width());
     int width = 0, height = 0;

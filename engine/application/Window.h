@@ -18,6 +18,7 @@ public:
     static void MakeCurrent();    // before any OpenGL call
     static void Show();           // what was drawn in this frame; waits until the next one may begin
     static bool IsHeadless();
+    static void ShowKeyboard(bool shown);  // a phone's own, for writing
 
 private:
     friend class Screen;

@@ -30,6 +30,14 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
+// Lengths at the four sides of a rectangle.
+struct Borders {
+    float left = 0, bottom = 0, right = 0, top = 0;
+
+    Vector2 Size() const { return {left + right, bottom + top}; }
+    bool operator==(const Borders&) const = default;
+};
+
 // The position, rotation (degrees about x, y and z, turned in the order z, x, y) and scale as one matrix.
 Matrix Placement(Vector3 position, Vector3 rotation, Vector3 scale);
 

@@ -6,10 +6,11 @@
 
 namespace engine {
 
+class Camera;
 class Painter;
 
-// A component that can be seen. Things in the world are drawn by layer, then by order, then from far to near, then in
-// the order of the tree; things on a canvas in the order of the tree alone.
+// A component that can be seen. Things are drawn by layer, then by order, then, in the world, from far to near, and at
+// last in the order of the tree.
 class Drawable : public Component {
 public:
     Color color;
@@ -21,6 +22,13 @@ public:
 
     // `place` leads from the object to the world.
     virtual void Draw(Painter& painter, const Matrix& place) = 0;
+};
+
+// Draws its object and everything below by itself.
+class Plane : public Drawable {
+public:
+    // The only camera that sees it; with none, it lies over everything, and its world is the screen in pixels.
+    virtual const Camera* SeenBy() const = 0;
 };
 
 }  // namespace engine

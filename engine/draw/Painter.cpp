@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/application/Screen.h"
 #include "engine/objects/Describe.h"
 
 namespace engine {
@@ -108,9 +109,17 @@ void Painter::ClearDepthAndMasks() {
 
 void Painter::SetView(const Matrix& worldToClip) {
     Flush();
+    view_ = worldToClip;
     glUseProgram(program_);
     glUniformMatrix4fv(viewPlace_, 1, GL_FALSE, &worldToClip[0][0]);
 }
+
+Vector2 Painter::ToPixel(Vector3 point) const {
+    const Vector4 clip = view_ * Vector4(point, 1);
+    return (Vector2(clip) / clip.w + 1.0f) / 2.0f * Vector2(Screen::Width(), Screen::Height());
+}
+
+void Painter::SetTint(Color tint) { tint_ = tint; }
 
 void Painter::SetClip(std::optional<Rect> area) {
     Flush();
@@ -131,6 +140,7 @@ void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, 
                    PaintStyle style) {
     if (color.a <= 0) return;
     Prepare(texture, style, 4);
+    color = color * tint_;
     const auto first = static_cast<std::uint16_t>(vertices_.size());
     const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
     const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
@@ -149,7 +159,7 @@ void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices
                         std::span<const std::uint16_t> indices, PaintStyle style) {
     Prepare(texture, style, vertices.size());
     const auto first = static_cast<std::uint16_t>(vertices_.size());
-    vertices_.insert(vertices_.end(), vertices.begin(), vertices.end());
+    for (const Vertex& vertex : vertices) vertices_.push_back({vertex.position, vertex.uv, vertex.color * tint_});
     for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
 }
 

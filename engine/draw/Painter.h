@@ -37,7 +37,10 @@ public:
     void ClearDepthAndMasks();                // what follows is drawn over everything so far
     void SetView(const Matrix& worldToClip);  // what follows is given in this world
     void SetClip(std::optional<Rect> area);   // in pixels of the screen: nothing is drawn outside
+    void SetTint(Color tint);                 // laid over every colour that follows
     void SetDrawingMasks(bool drawing);       // what follows is not seen: it is where masked things may be
+
+    Vector2 ToPixel(Vector3 point) const;  // where a point of the view's world is seen, from the lower left corner
 
     void Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
               PaintStyle style = {});
@@ -58,6 +61,8 @@ private:
     const Texture* texture_ = nullptr;
     PaintStyle style_;
     bool drawingMasks_ = false;
+    Color tint_;
+    Matrix view_{1};
     unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     int viewPlace_ = 0, cutoutPlace_ = 0;
 };

@@ -81,7 +81,14 @@ void Devices::Read(const SDL_Event& event) {
         case SDL_FINGERUP:
             FeedFinger(event, TouchPhase::Ended);
             break;
+        case SDL_TEXTINPUT:
+            Input::FeedText(event.text.text);
+            break;
         case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
+            if (event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\n");
+            FeedKey(event);
+            break;
         case SDL_KEYUP:
             FeedKey(event);
             break;

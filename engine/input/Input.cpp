@@ -31,6 +31,7 @@ struct State {
 
     std::vector<KeyReport> reportedKeys;
     std::set<std::string, std::less<>> pressed, held;
+    std::string reportedText, typedText;
     std::vector<Vector2> lanes;
     Vector2 stick;
 
@@ -152,8 +153,13 @@ void Input::CancelAll() {
     state.stick = {};
 }
 
+const std::string& Input::TypedText() { return state.typedText; }
+void Input::FeedText(std::string_view text) { state.reportedText += text; }
+
 void Input::NextFrame() {
     if (state.script) state.script->Play(Time::RealDelta());
+    std::swap(state.typedText, state.reportedText);
+    state.reportedText.clear();
     TakeKeys();
     TakeTouches();
     FollowLanes();

@@ -38,6 +38,9 @@ public:
     static bool IsKeyDown(std::string_view key);  // in this frame
     static bool IsKeyHeld(std::string_view key);
 
+    // What was written in this frame; "\b" is the backspace key, "\n" return.
+    static const std::string& TypedText();
+
     // The stick of a game controller, or the arrow keys: -1 to 1 each, x to the right and y up.
     static Vector2 Stick();
 
@@ -53,6 +56,7 @@ public:
     // between two frames is seen in both phases, one frame each.
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position, float age = 0);
     static void FeedKey(std::string_view key, bool down, float age = 0);
+    static void FeedText(std::string_view text);
     static void FeedStick(Vector2 stick);
     static void CancelAll();  // the window is no longer in front: nothing is held any more
 

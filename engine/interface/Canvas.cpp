@@ -1,11 +1,85 @@
 #include "engine/interface/Canvas.h"
 
+#include <algorithm>
 #include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/application/Screen.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SpriteMask.h"
+#include "engine/interface/Arranged.h"
+#include "engine/interface/Lens.h"
 #include "engine/objects/Describe.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/text/GlyphAtlas.h"
 
 namespace engine {
+namespace {
+
+constexpr int mostRounds = 10;  // for content that never comes to rest
+
+std::vector<Canvas*> canvases;  // the enabled ones
+
+struct ToArrange {
+    Ref<Component> component;  // may be gone by the time that it is asked
+    Arranged* arranged;
+};
+std::vector<ToArrange> toArrange;  // kept from frame to frame for its memory; nested calls each use its end
+
+void CollectArranged(const Object& object) {
+    if (!object.IsActive()) return;
+    for (const auto& child : object.Children()) CollectArranged(*child);
+    for (const auto& component : object.Components()) {
+        if (!component->IsEnabled()) continue;
+        if (auto* arranged = dynamic_cast<Arranged*>(component.get())) toArrange.push_back({*component, arranged});
+    }
+}
+
+struct Seen {
+    Drawable* drawable;
+    View view;
+};
+std::vector<Seen> seen;  // in the order of the tree
+
+void CollectSeen(const Object& object, View view, const Painter& painter) {
+    for (const auto& component : object.Components()) {
+        const auto* lens = component->IsEnabled() ? dynamic_cast<Lens*>(component.get()) : nullptr;
+        if (lens) lens->Apply(view, painter);
+    }
+    for (const auto& component : object.Components()) {
+        auto* drawable = component->IsEnabled() ? dynamic_cast<Drawable*>(component.get()) : nullptr;
+        if (drawable && !dynamic_cast<Plane*>(drawable)) seen.push_back({drawable, view});
+    }
+    for (const auto& child : object.Children()) {
+        if (child->IsActive()) CollectSeen(*child, {view.place * child->ToParent(), view.clip, view.tint}, painter);
+    }
+}
+
+void DrawAll(Painter& painter, const std::vector<const Seen*>& things) {
+    std::optional<Rect> clip;
+    for (const Seen* thing : things) {
+        if (thing->view.clip != clip) {
+            clip = thing->view.clip;
+            painter.SetClip(clip);
+        }
+        painter.SetTint(thing->view.tint);
+        thing->drawable->Draw(painter, thing->view.place);
+    }
+    painter.SetTint({});
+    if (clip) painter.SetClip({});
+}
+
+// Where an object stands in the tree, to compare it with others: later ones are drawn on top.
+std::vector<int> PathTo(const Object& object) {
+    std::vector<int> path;
+    for (const Object* each = &object; each; each = each->Parent()) path.push_back(each->SiblingIndex());
+    path.push_back(object.IsBelow(*Scenes::Roots().back()));
+    std::reverse(path.begin(), path.end());
+    return path;
+}
+
+}  // namespace
 
 float Canvas::ScaleFactor() const {
     const float width = static_cast<float>(Screen::Width()) / referenceSize.x;
@@ -13,29 +87,112 @@ float Canvas::ScaleFactor() const {
     return std::exp2(Lerp(std::log2(width), std::log2(height), match));  // so that doubling one halves nothing
 }
 
-void Canvas::Update() {
-    Object& plane = object();
+Rect Canvas::PixelRect() const {
+    return {0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+}
+
+void Canvas::OnEnable() {
+    canvases.push_back(this);
+    Fit();
+}
+
+void Canvas::OnDisable() { std::erase(canvases, this); }
+
+bool Canvas::IsOnAnother() const { return object().Parent() && object().Parent()->GetInParents<Canvas>(); }
+
+void Canvas::Fit() {
+    if (IsOnAnother()) return;
     const float factor = ScaleFactor();
-    const Vector2 pixels(Screen::Width(), Screen::Height());
+    const Vector2 pixels = PixelRect().Size();
+    Object& plane = object();
     if (!plane.layout) plane.layout.emplace();
     plane.layout->size = pixels / factor;
-    if (!camera) {  // the world of an overlay is the screen in pixels
-        plane.position = Vector3(pixels / 2.0f, 0);
-        plane.scale = {factor, factor, 1};
-        return;
+
+    Vector3 position(pixels / 2.0f, 0), scale(factor, factor, 1);
+    plane.rotation = {};
+    if (camera) {
+        const Vector3 sight = camera->ScreenRay(pixels / 2.0f).direction;
+        const float height = camera->orthographic ? 2 * camera->orthographicSize
+                                                  : 2 * planeDistance * std::tan(glm::radians(camera->fieldOfView) / 2);
+        TakeApart(camera->object().ToWorld(), position, plane.rotation, scale);
+        position += sight * planeDistance;
+        scale = Vector3(height / pixels.y * factor);
     }
-    const Object& eye = camera->object();
-    const Vector3 lower = camera->ScreenToWorld({0, 0}, eye.WorldPosition().z + planeDistance);
-    const Vector3 upper = camera->ScreenToWorld({0, pixels.y}, eye.WorldPosition().z + planeDistance);
-    const float worldPerPixel = (upper.y - lower.y) / pixels.y;
-    plane.SetWorldPosition(camera->ScreenToWorld(pixels / 2.0f, eye.WorldPosition().z + planeDistance));
-    plane.scale = Vector3(1) * (worldPerPixel * factor);
+    Matrix world = Placement(position, plane.rotation, scale);
+    if (const Object* parent = plane.Parent()) world = Inverse(parent->ToWorld()) * world;
+    TakeApart(world, position, plane.rotation, plane.scale);
+    plane.SetLocalPosition(position);
+}
+
+bool Canvas::ArrangeOnce() {
+    const std::size_t begin = toArrange.size();
+    for (const Canvas* canvas : canvases) {
+        if (!canvas->IsOnAnother()) CollectArranged(canvas->object());
+    }
+    bool changed = false;
+    for (std::size_t i = begin, end = toArrange.size(); i < end; ++i) {
+        const auto [component, arranged] = toArrange[i];
+        if (!component || !component->IsActive()) continue;
+        try {
+            changed |= arranged->Arrange();
+        } catch (const std::exception& error) {
+            Log::Exception(Format("{0} of \"{1}\"", component->Type().name, component->object().name), error);
+        }
+    }
+    toArrange.resize(begin);
+    return changed;
+}
+
+void Canvas::UpdateAll() {
+    GlyphAtlas::Tidy();
+    for (Canvas* canvas : canvases) canvas->Fit();
+    for (int round = 0; round < mostRounds; ++round) {
+        if (!ArrangeOnce()) return;
+    }
+}
+
+std::vector<Canvas*> Canvas::FromTopToBottom() {
+    std::vector<Canvas*> all;
+    for (Canvas* canvas : canvases) {
+        if (!canvas->IsOnAnother()) all.push_back(canvas);
+    }
+    std::sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) {
+        const auto rank = [](const Canvas& c) { return std::tuple(!c.camera, c.sortingLayer, c.sortingOrder); };
+        return rank(*a) != rank(*b) ? rank(*a) > rank(*b) : PathTo(a->object()) > PathTo(b->object());
+    });
+    return all;
 }
 
 Vector3 Canvas::ScreenToWorld(Vector2 pixel) const {
-    return camera ? camera->ScreenToWorld(pixel, object().WorldPosition().z) : Vector3(pixel, 0);
+    if (!camera) return {pixel, 0};
+    const Ray ray = camera->ScreenRay(pixel);
+    const Matrix plane = object().ToWorld();
+    const Vector3 normal(plane[2]);
+    return ray.origin +
+           ray.direction * (glm::dot(Vector3(plane[3]) - ray.origin, normal) / glm::dot(ray.direction, normal));
 }
 
-DESCRIBE(Canvas, BASE(Component) FIELDS(referenceSize, match, sortingLayer, sortingOrder, camera, planeDistance))
+void Canvas::Draw(Painter& painter, const Matrix& place) {
+    static std::vector<const Seen*> things, masks;
+    seen.clear();
+    things.clear();
+    masks.clear();
+    CollectSeen(object(), {place, {}, {}}, painter);
+    for (const Seen& each : seen) (dynamic_cast<SpriteMask*>(each.drawable) ? masks : things).push_back(&each);
+    std::sort(things.begin(), things.end(), [](const Seen* a, const Seen* b) {
+        return std::tuple(a->drawable->sortingLayer, a->drawable->sortingOrder, a) <  // at last by the tree
+               std::tuple(b->drawable->sortingLayer, b->drawable->sortingOrder, b);
+    });
+    if (!masks.empty()) {
+        painter.SetDrawingMasks(true);
+        DrawAll(painter, masks);
+        painter.SetDrawingMasks(false);
+    }
+    DrawAll(painter, things);
+}
+
+void Canvas::Apply(View& view, const Painter&) const { view.tint = view.tint * color; }
+
+DESCRIBE(Canvas, BASE(Drawable) FIELDS(referenceSize, match, camera, planeDistance))
 
 }  // namespace engine

@@ -1,31 +1,43 @@
 #pragma once
 
 #include "engine/draw/Camera.h"
-#include "engine/objects/Component.h"
+#include "engine/draw/Drawable.h"
+#include "engine/interface/Lens.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
 
-// Lays out everything below its object on the screen. Its own rectangle is the whole screen, measured so that a design
-// of `referenceSize` fits: by its width with a `match` of 0, by its height with 1, and between the two otherwise.
-class Canvas : public Component {
+// Lays out and draws everything below its object on the screen. Its own rectangle is the whole screen, measured so that
+// a design of `referenceSize` fits: by its width with a `match` of 0, by its height with 1, and between the two
+// otherwise. Its colour is laid over all that is on it. A canvas on another one keeps its own rectangle.
+class Canvas : public Plane, public Lens {
 public:
     Vector2 referenceSize{720, 1280};
     float match = 0.5f;
-    int sortingLayer = 0, sortingOrder = 0;  // later ones are drawn, and touched, on top
     Ref<Camera> camera;        // drawn among the things that this camera sees; over everything when absent
     float planeDistance = 10;  // from that camera
 
-    float ScaleFactor() const;  // pixels of the screen for one unit of the canvas
-    void Update();              // fits it to the screen at once, not only before the next frame is drawn
+    float ScaleFactor() const;                   // pixels of the screen for one unit of the canvas
+    Rect PixelRect() const;                      // its part of the screen: all of it
+    Vector3 ScreenToWorld(Vector2 pixel) const;  // the point of the canvas that is seen there
 
-    // The point of the screen in the plane of the canvas, in its world.
-    Vector3 ScreenToWorld(Vector2 pixel) const;
+    // Fits all canvases to the screen and arranges what is on them, at once. Every frame does it before it is drawn.
+    static void UpdateAll();
+
+    static std::vector<Canvas*> FromTopToBottom();  // as they lie over each other
+
+    const Camera* SeenBy() const override { return camera.Get(); }
+    void Draw(Painter& painter, const Matrix& place) override;
+    void Apply(View& view, const Painter& painter) const override;
 
 protected:
-    void OnCreate() override { Update(); }
-    void OnEnable() override { Update(); }
-    void OnLateFrame() override { Update(); }
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    static bool ArrangeOnce();
+    bool IsOnAnother() const;
+    void Fit();
 };
 
 }  // namespace engine

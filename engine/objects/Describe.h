@@ -65,6 +65,8 @@ constexpr Kind KindOf() {
         return Kind::Color;
     else if constexpr (std::is_same_v<T, Rect>)
         return Kind::Rect;
+    else if constexpr (std::is_same_v<T, Borders>)
+        return Kind::Borders;
     else if constexpr (IsRef<T>::value)
         return Kind::Reference;
     else if constexpr (IsShared<T>::value)

@@ -26,6 +26,7 @@ enum class Kind {
     Vector3,    // "1 2 3"
     Color,      // "#FF5AA0"
     Rect,       // "x y width height"
+    Borders,    // "left bottom right top", "sideways upright", or one length for all four
     Reference,  // Ref of an object or a component
     Asset,      // Shared asset
     List,       // std::vector

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Drawable.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Pointer.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/Object.h"
 #include "engine/physics/WorldShape.h"
@@ -71,6 +72,7 @@ void Tell(const std::vector<Meeting>& meetings, const std::vector<Meeting>& othe
 }
 
 Collider* TappableUnder(Vector2 pixel) {
+    if (Pointer::Covers(pixel)) return nullptr;
     for (const RayHit& hit : Physics::CastFromScreen(pixel)) {
         if (hit.collider->onTap.IsSet()) return hit.collider;
     }

@@ -131,6 +131,19 @@ bool FieldReader::Parse(const ValueType& type, void* value, std::string_view tex
             if (!Numbers(text, numbers)) return false;
             *static_cast<Rect*>(value) = {numbers[0], numbers[1], numbers[2], numbers[3]};
             return true;
+        case Kind::Borders: {
+            std::array<float, 2> pair{};
+            std::array<float, 1> one{};
+            if (Numbers(text, one)) {
+                numbers = {one[0], one[0], one[0], one[0]};
+            } else if (Numbers(text, pair)) {
+                numbers = {pair[0], pair[1], pair[0], pair[1]};
+            } else if (!Numbers(text, numbers)) {
+                return false;
+            }
+            *static_cast<Borders*>(value) = {numbers[0], numbers[1], numbers[2], numbers[3]};
+            return true;
+        }
         case Kind::Color: {
             const auto color = Color::Parse(text);
             if (color) *static_cast<Color*>(value) = *color;

@@ -24,6 +24,13 @@ std::unordered_map<std::type_index, FileKind>& kinds() {
     return kinds;
 }
 
+using BuiltIns = std::map<std::pair<std::type_index, std::string>, std::function<Shared<Asset>()>>;
+
+BuiltIns& builtIns() {
+    static BuiltIns builtIns;
+    return builtIns;
+}
+
 const std::vector<std::string>& EndingsOf(std::type_index kind) {
     static const std::vector<std::string> authored{".xml"};  // templates and records
     const auto known = kinds().find(kind);
@@ -64,6 +71,10 @@ bool AssetStore::AddKind(std::type_index kind, std::vector<std::string> endings,
     return kinds().emplace(kind, FileKind{std::move(endings), std::move(reader)}).second;
 }
 
+bool AssetStore::AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make) {
+    return builtIns().emplace(std::pair(kind, std::move(path)), std::move(make)).second;
+}
+
 Shared<Asset> AssetStore::Load(std::string_view path, std::type_index kind) {
     while (true) {
         const Part part = LoadMore(path, kind);
@@ -86,9 +97,14 @@ AssetStore::Entry* AssetStore::Find(std::string_view path, std::type_index kind)
     if (const auto found = loaded_.find(key); found != loaded_.end()) return &found->second;
     try {
         const std::string file = FileOf(path, kind);
-        if (file.empty()) return nullptr;
+        const auto builtIn = builtIns().find(key);
+        if (file.empty() && builtIn == builtIns().end()) return nullptr;
         Entry& entry = loaded_[key];
-        Read(entry, file, kind);
+        if (file.empty()) {
+            entry.asset = builtIn->second();
+        } else {
+            Read(entry, file, kind);
+        }
         if (entry.asset) return &entry;
     } catch (const std::exception& error) {
         Log::Exception("An asset can't be loaded", error);

@@ -42,6 +42,7 @@ public:
     static AssetStore* Reading();
 
     static bool AddKind(std::type_index kind, std::vector<std::string> endings, Resources::Reader reader);
+    static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);
 
 private:
     struct Entry {

@@ -59,6 +59,10 @@ bool Resources::AddKind(std::type_index kind, std::vector<std::string> endings, 
     return AssetStore::AddKind(kind, std::move(endings), std::move(reader));
 }
 
+bool Resources::AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make) {
+    return AssetStore::AddBuiltIn(kind, std::move(path), std::move(make));
+}
+
 std::string Resources::Folder() { return folder; }
 const Shared<AssetStore>& Resources::Store() { return assets; }
 

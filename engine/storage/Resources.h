@@ -61,6 +61,9 @@ public:
     using Reader = std::function<Shared<Asset>(const std::string& file)>;
     static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
 
+    // One that the engine brings itself, known by a path as if there were such a file.
+    static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);
+
     static std::string Folder();                                             // assets/, wherever the game is installed
     static std::string FileOf(std::string_view path, std::type_index kind);  // nothing when there is none
 

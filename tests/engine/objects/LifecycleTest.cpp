@@ -85,6 +85,22 @@ TEST_F(Lifecycle, AHandlerMayDestroyItsOwnObjectAndGoOn) {
     EXPECT_THAT(Told(), ElementsAre("a start", "a frame", "a disable", "a destroy", "a goes on"));
 }
 
+Routine LookAfterDrawing(Ref<Witness> other) {
+    co_yield EndOfFrame();
+    told.emplace_back(other ? "still there" : "gone");
+}
+
+TEST_F(Lifecycle, LeavesNothingDestroyedInThePicture) {
+    Witness& old = Make("old");
+    Witness& list = Make("list");
+    old.object().SetActive(true);
+    list.object().SetActive(true);
+    list.StartRoutine(LookAfterDrawing(old));
+    old.object().Destroy();
+    world.Step();
+    EXPECT_EQ(told.back(), "gone") << "a list that is rebuilt would show its old rows for a frame";
+}
+
 TEST_F(Lifecycle, AnErrorInOneHandlerStopsNoOther) {
     Witness& a = Make("a");
     Witness& b = Make("b");

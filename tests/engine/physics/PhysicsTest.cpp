@@ -152,6 +152,7 @@ TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
         <object name="Box"><Collider onTap="Box/Tap"/><SpriteRenderer sortingOrder="2"/><Sentry/></object>
         <object name="Back"><Collider size="3 3" onTap="Back/Tap"/><SpriteRenderer/><Sentry/></object>
         <object name="Curtain" position="0 0 2"><Collider size="9 9"/></object>
+        <object name="Canvas"><Canvas/><object name="Panel" active="false" stretch="1 1"><Image/></object></object>
     </scene>)");
     world.Open("S");
     const auto tap = [&](Vector2 from, TouchPhase end) {
@@ -164,6 +165,8 @@ TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
     tap({460, 640}, TouchPhase::Ended);
     tap({460, 640}, TouchPhase::Ended);
     tap({700, 640}, TouchPhase::Ended);
+    Scenes::FindObject("Canvas")->Find("Panel")->SetActive(true);
+    tap({360, 640}, TouchPhase::Ended);
     EXPECT_THAT(Scenes::FindObject("Box")->Get<Sentry>()->told, ElementsAre("tap"));
     EXPECT_THAT(Scenes::FindObject("Back")->Get<Sentry>()->told, ElementsAre("tap", "tap"));
 }

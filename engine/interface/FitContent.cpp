@@ -1,0 +1,24 @@
+#include "engine/interface/FitContent.h"
+
+#include "engine/objects/Describe.h"
+
+namespace engine {
+
+bool FitContent::Arrange() {
+    Layout& layout = object().layout ? *object().layout : object().layout.emplace();
+    const Vector2 old = object().Size();
+    Vector2 wanted;
+    for (const auto& component : object().Components()) {
+        const auto* content = dynamic_cast<const Sized*>(component.get());
+        if (content) wanted = glm::max(wanted, content->WantedSize(width ? 0 : old.x));
+    }
+    const Vector2 change(width ? wanted.x - old.x : 0, height ? wanted.y - old.y : 0);
+    constexpr float tolerance = 0.01f;
+    if (std::abs(change.x) < tolerance && std::abs(change.y) < tolerance) return false;
+    layout.size += change;
+    return true;
+}
+
+DESCRIBE(FitContent, BASE(Component) FIELDS(width, height))
+
+}  // namespace engine

@@ -1,0 +1,165 @@
+#include "engine/interface/Pointer.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/application/Screen.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/ClipArea.h"
+#include "engine/interface/Image.h"
+#include "engine/objects/Types.h"
+
+namespace engine {
+namespace {
+
+// A finger that moves farther than this share of the screen's shorter side does no longer tap.
+constexpr float tapReach = 0.02f;
+
+struct Press {
+    int finger;
+    Ref<Canvas> canvas;
+    Ref<Object> touched;  // what the finger came down on
+    Ref<Object> holder;   // whose components have the finger
+    Vector2 start, last;  // in pixels
+    bool isDrag = false;
+};
+std::vector<Press> presses;
+
+PointerHandler* HandlerOf(Component& component) {
+    return component.IsEnabled() ? dynamic_cast<PointerHandler*>(&component) : nullptr;
+}
+
+// The nearest object, outwards, with a handler that the test accepts.
+template <class Test>
+Object* FindHandler(Object* from, Test test) {
+    for (Object* object = from; object; object = object->Parent()) {
+        for (const auto& component : object->Components()) {
+            if (const PointerHandler* handler = HandlerOf(*component); handler && test(*handler)) return object;
+        }
+    }
+    return nullptr;
+}
+
+template <class Call>
+void Tell(Object& holder, Call call) {
+    for (std::size_t i = 0; i < holder.Components().size(); ++i) {
+        Component& component = *holder.Components()[i];
+        PointerHandler* handler = HandlerOf(component);
+        if (!handler) continue;
+        try {
+            call(*handler);
+        } catch (const std::exception& error) {
+            Log::Exception(Format("A touch on {0} of \"{1}\"", component.Type().name, holder.name), error);
+        }
+    }
+}
+
+bool TakesTouches(const Object& object) {
+    return std::any_of(object.Components().begin(), object.Components().end(), [](const auto& component) {
+        if (HandlerOf(*component)) return true;
+        const auto* image = dynamic_cast<const Image*>(component.get());
+        return image && image->IsEnabled() && image->takesTouches && image->color.a > 0;
+    });
+}
+
+Vector2 PlaceIn(const Matrix& place, Vector3 world) { return Vector2(Inverse(place) * Vector4(world, 1)); }
+
+Object* TopMost(Object& object, const Matrix& place, Vector3 world) {
+    const bool isInside = object.LocalRect().Contains(PlaceIn(place, world));
+    const auto* clip = object.Get<ClipArea>();
+    if (!isInside && clip && clip->IsEnabled()) return nullptr;
+    for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child) {
+        if (!(*child)->IsActive()) continue;
+        if (Object* found = TopMost(**child, place * (*child)->ToParent(), world)) return found;
+    }
+    return isInside && TakesTouches(object) ? &object : nullptr;
+}
+
+PointerEvent EventFor(const Press& press, Vector2 pixel) {
+    const Matrix place = press.holder->ToWorld();
+    const Vector2 now = PlaceIn(place, press.canvas->ScreenToWorld(pixel));
+    const Vector2 start = PlaceIn(place, press.canvas->ScreenToWorld(press.start));
+    return {press.finger, now, now - start, press.holder->LocalRect().Contains(now)};
+}
+
+struct Touched {
+    Canvas* canvas = nullptr;
+    Object* object = nullptr;
+};
+
+Touched FindTouched(Vector2 pixel) {
+    for (Canvas* canvas : Canvas::FromTopToBottom()) {
+        Object* object = TopMost(canvas->object(), canvas->object().ToWorld(), canvas->ScreenToWorld(pixel));
+        if (object) return {canvas, object};
+    }
+    return {};
+}
+
+void Begin(const Touch& touch) {
+    const Touched touched = FindTouched(touch.position);
+    Object* holder =
+        FindHandler(touched.object, [](const PointerHandler& handler) { return handler.WantsTouchInside(); });
+    if (!holder) holder = FindHandler(touched.object, [](const PointerHandler&) { return true; });
+    if (!holder) return;
+    const Press press{touch.index, touched.canvas, touched.object, holder, touch.position, touch.position};
+    presses.push_back(press);
+    const PointerEvent event = EventFor(press, touch.position);
+    Tell(*holder, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+}
+
+// Gives the finger to whoever wants to be dragged that way.
+void TurnIntoDrag(Press& press, Vector2 pixel) {
+    const Vector2 direction = pixel - press.start;
+    Object* next = FindHandler(press.touched.Get(), [&](const PointerHandler& h) { return h.WantsDrag(direction); });
+    press.isDrag = next != nullptr;
+    if (!next || press.holder == next) return;
+    Tell(*press.holder, [](PointerHandler& handler) { handler.OnPointerCancel(); });
+    press.holder = next;
+    press.start = pixel;
+    const PointerEvent event = EventFor(press, pixel);
+    Tell(*next, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+}
+
+void Move(Press& press, Vector2 pixel) {
+    if (pixel == press.last) return;
+    press.last = pixel;
+    const auto reach = tapReach * static_cast<float>(std::min(Screen::Width(), Screen::Height()));
+    if (!press.isDrag && glm::distance(pixel, press.start) > reach) TurnIntoDrag(press, pixel);
+    if (!press.holder) return;
+    const PointerEvent event = EventFor(press, pixel);
+    Tell(*press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
+}
+
+}  // namespace
+
+void Pointer::Deliver() {
+    std::erase_if(presses, [](const Press& press) {
+        return !press.canvas || !press.touched || !press.holder || !press.holder->IsActiveInHierarchy();
+    });
+    for (const Touch& touch : Input::Touches()) {
+        if (touch.phase == TouchPhase::Began) {
+            Begin(touch);
+            continue;
+        }
+        const auto press =
+            std::find_if(presses.begin(), presses.end(), [&](auto& p) { return p.finger == touch.index; });
+        if (press == presses.end()) continue;
+        Move(*press, touch.position);
+        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) continue;
+        const Press ended = *press;
+        presses.erase(press);
+        if (!ended.holder) continue;
+        const PointerEvent event = EventFor(ended, touch.position);
+        Tell(*ended.holder, [&](PointerHandler& handler) {
+            touch.phase == TouchPhase::Ended ? handler.OnPointerUp(event) : handler.OnPointerCancel();
+        });
+    }
+}
+
+bool Pointer::Covers(Vector2 pixel) { return FindTouched(pixel).object != nullptr; }
+
+void Pointer::Close() { presses.clear(); }
+
+}  // namespace engine

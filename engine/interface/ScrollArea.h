@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/interface/Arranged.h"
+#include "engine/interface/ClipArea.h"
+#include "engine/interface/Pointer.h"
+#include "engine/objects/Event.h"
+#include "engine/objects/Ref.h"
+
+namespace engine {
+
+class Object;
+
+// Shows a part of something larger, which a finger pushes along: it rolls on when it is let go, and gives way softly at
+// its ends.
+class ScrollArea : public ClipArea, public PointerHandler, public Arranged {
+public:
+    Ref<Object> content;  // its first child when absent
+    bool horizontal = false, vertical = true;
+
+    // Which part is seen: 0 0 is the lower left end of the content, 1 1 the upper right one. What code sets holds, also
+    // while the content still grows, until a finger moves it.
+    Vector2 position{0, 1};
+    Event<Vector2> onScroll;  // before the next picture, when the position is another one
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerMove(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerCancel() override;
+    bool WantsDrag(Vector2 direction) const override;
+    bool WantsTouchInside() const override;  // while it rolls, a touch only stops it
+    bool Arrange() override;
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override;
+
+    Object* Content() const;
+    Vector2 Hidden() const;  // how much larger the content is
+    void PlaceContent();
+    Vector2 Offset() const { return offset_; }  // how far the content's upper left corner is to the left and up
+    void SetOffset(Vector2 offset);
+
+private:
+    Vector2 offset_;  // beyond the ends of the content while it is stretched
+    Vector2 speed_;   // in units a second
+    Vector2 told_{0, 1};
+    bool isSet_ = true;  // by code, not by a finger
+    std::optional<int> finger_;
+    Vector2 grabbed_, lastOffset_;
+};
+
+}  // namespace engine

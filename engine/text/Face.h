@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+// One letter form, placed by its pen: lengths are shares of the text's size.
+struct ShapedGlyph {
+    std::uint32_t glyph;
+    std::size_t letter;  // where its letter starts in the text, in bytes
+    float advance;       // from here to the next pen
+    Vector2 offset;
+};
+
+// How a glyph is drawn, in pixels.
+struct GlyphForm {
+    int size;
+    bool bolder;
+    int outline;  // this much thicker all round, in 64ths of a pixel
+    bool operator==(const GlyphForm&) const = default;
+};
+
+// One font file, open: knows its letters, how they stand together, and what they look like.
+class Face {
+public:
+    explicit Face(const std::string& file, int index = 0);  // throws when it can't be read
+    ~Face();
+    Face(const Face&) = delete;
+    Face& operator=(const Face&) = delete;
+
+    bool Has(char32_t letter) const;
+
+    // As shares of the text's size.
+    float LineHeight() const { return lineHeight_; }
+    float CapitalHeight() const { return capitalHeight_; }
+
+    // Adds the glyphs of a part of a text, with kerning and joined accents.
+    void Shape(std::string_view text, std::size_t from, std::size_t length, std::vector<ShapedGlyph>& glyphs) const;
+
+    // White, opaque where the glyph is; `corner` is where its lower left corner stands from the pen, in pixels.
+    Pixels Draw(std::uint32_t glyph, const GlyphForm& form, Vector2& corner) const;
+
+private:
+    struct Handles;
+    std::unique_ptr<Handles> handles_;
+    float lineHeight_ = 1, capitalHeight_ = 0.7f;
+};
+
+}  // namespace engine

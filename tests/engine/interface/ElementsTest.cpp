@@ -1,0 +1,316 @@
+#include "engine/input/Input.h"
+#include "engine/interface/Button.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/DropDown.h"
+#include "engine/interface/ScrollList.h"
+#include "engine/interface/Slider.h"
+#include "engine/interface/TextInput.h"
+#include "engine/interface/Toggle.h"
+#include "engine/objects/Describe.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> heard;
+
+class Scribe : public Component {
+public:
+    void Hear(const std::string& text) { heard.push_back(text); }
+    void HearInt(int number) { heard.push_back(Format("{0}", number)); }
+    void HearFloat(float number) { heard.push_back(Format("{0:0.00}", number)); }
+};
+DESCRIBE(Scribe, BASE(Component) HANDLERS(Hear, HearInt, HearFloat))
+
+class Fingers : public World {
+public:
+    explicit Fingers(const std::string& canvas)
+        : World(
+              {{"scenes/S.xml", "<scene><object name=\"Canvas\"><Canvas/><Scribe/>" + canvas + "</object></scene>"}}) {
+        heard.clear();
+        Open("S");
+        Step(2);
+        EXPECT_THAT(problems, IsEmpty());
+    }
+    void Touch(TouchPhase phase, Vector2 place, int finger = 0) {
+        Input::FeedTouch(finger, phase, place);
+        Step();
+    }
+    void Tap(Vector2 place) {
+        Touch(TouchPhase::Began, place);
+        Touch(TouchPhase::Ended, place);
+    }
+    void Drag(Vector2 from, Vector2 to, int steps = 10) {
+        Touch(TouchPhase::Began, from);
+        for (int i = 1; i <= steps; ++i) {
+            Touch(TouchPhase::Moved, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+        }
+        Step(10);  // held still, so that nothing rolls on
+        Touch(TouchPhase::Ended, to);
+    }
+};
+
+std::vector<std::string> TakeHeard() { return std::exchange(heard, {}); }
+
+TEST(Pointer, GoesToTheTopMostThing) {
+    Fingers world(R"xml(
+        <object name="Low" anchor="0 0" position="200 200" size="200 200"><Button onClick="Hear('low')"/>
+            <object name="Badge" size="50 50"><Image/></object>
+        </object>
+        <object name="High" anchor="0 0" position="300 200" size="100 100"><Button onClick="Hear('high')"/></object>
+        <object name="Lid" anchor="0 0" position="200 290" size="200 20"><Image/></object>
+        <object name="Faded" anchor="0 0" position="200 200" size="400 400"><Image color="#00000000"/></object>
+        <object name="Window" anchor="0 0" position="600 200" size="100 100"><ClipArea/>
+            <object name="Wide" size="300 100"><Button onClick="Hear('wide')"/></object>
+        </object>
+        <object name="Off" anchor="0 0" position="600 200" size="60 60"><Button interactable="false" onClick="Hear('off')"/></object>)xml");
+    for (const auto& [place, expected] :
+         {std::tuple{Vector2(200, 200), "low"},  // on the badge, which lies on the button
+          {Vector2(280, 200), "high"},
+          {Vector2(200, 290), ""},  // the lid keeps it
+          {Vector2(480, 200), ""},  // outside of the window
+          {Vector2(640, 200), "wide"},
+          {Vector2(600, 200), ""}}) {  // a disabled button lets nothing through
+        world.Tap(place);
+        EXPECT_EQ(testing::PrintToString(TakeHeard()), *expected ? Format("{ \"{0}\" }", expected) : "{}");
+    }
+    world.Drag({200, 160}, {700, 600});
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "let go elsewhere";
+}
+
+TEST(Pointer, PrefersTheHigherCanvas) {
+    Fingers world(R"xml(<object name="A" size="200 200"><Button onClick="Hear('first')"/></object>)xml");
+    Object& above = Instantiate(*Scenes::FindObject("Canvas"));
+    above.Get<Canvas>()->sortingOrder = -1;
+    above.Find("A")->Get<Button>()->onClick.Add(above, [] { heard.emplace_back("copy"); });
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), ElementsAre("first"));
+    above.Get<Canvas>()->sortingOrder = 0;  // then the later one lies on top
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), ElementsAre("first", "copy"));
+}
+
+TEST(ScrollArea, TakesTheFingerFromAButton) {
+    Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows"/>
+        <object name="Rows" size="400 1000"><Image/>
+            <object name="Row" anchor="0.5 1" position="0 -200" size="400 300"><Button onClick="Hear('click')"/></object>
+        </object></object>)xml");
+    const auto& area = *Scenes::Find<ScrollArea>();
+    const Object& row = *Scenes::FindObject("Canvas/View/Rows/Row");
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), ElementsAre("click"));
+    const float before = row.WorldPosition().y;
+    world.Drag({360, 600}, {360, 760});
+    EXPECT_THAT(TakeHeard(), IsEmpty());
+    EXPECT_NEAR(row.WorldPosition().y - before, 160, 20)
+        << "it follows the finger, but for the way that a tap may take";
+    world.Step(60);
+    world.Drag({360, 500}, {360, 900});
+    world.Drag({360, 500}, {360, 900});
+    world.Step(60);
+    EXPECT_EQ(area.position.y, 0) << "back from beyond its end";
+    EXPECT_NEAR(row.WorldPosition().y, 640 - 200 + 1000 - 200, 0.5f);
+
+    world.Touch(TouchPhase::Began, {360, 700});
+    for (int y = 700; y > 500; y -= 40) world.Touch(TouchPhase::Moved, {360, y});
+    world.Touch(TouchPhase::Ended, {360, 500});
+    const float left = area.position.y;
+    world.Step(5);
+    EXPECT_GT(area.position.y, left) << "it rolls on";
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "a touch on a rolling list only stops it";
+    const float stopped = area.position.y;
+    world.Step(5);
+    EXPECT_EQ(area.position.y, stopped);
+}
+
+TEST(ScrollArea, KeepsItsPlaceWhileItsContentGrows) {
+    Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows" onScroll=""/>
+        <object name="Rows" size="400 100"/></object>)xml");
+    auto& area = *Scenes::Find<ScrollArea>();
+    area.position.y = 0.25f;
+    world.Step();
+    Object& rows = *Scenes::FindObject("Canvas/View/Rows");
+    for (const float height : {800.0f, 1200.0f}) {
+        rows.layout->size.y = height;
+        world.Step();
+        EXPECT_EQ(area.position.y, 0.25f);
+        EXPECT_NEAR(rows.WorldPosition().y - rows.Size().y / 2, 640 - 200 - 0.25f * (height - 400), 0.01f);
+    }
+}
+
+// A slider and a list that keep each other in step, as song lists have it.
+TEST(Slider, TellsOfRealChangesOnly) {
+    Fingers world(R"xml(
+        <object name="View" size="400 400"><ScrollArea/><object name="Rows" size="400 1400"/></object>
+        <object name="Slider" anchor="0 0" position="360 100" size="200 40">
+            <Slider least="10" most="20" value="15" wholeNumbers="true" onChange="HearFloat"/></object>
+        <object name="Upright" position="300 0" size="40 400"><Slider value="1" isVertical="true"/></object>)xml");
+    auto& slider = *Scenes::FindObject("Canvas/Slider")->Get<Slider>();
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "what the scene says is no change";
+    slider.value = 15.2f;
+    world.Step();
+    EXPECT_THAT(TakeHeard(), IsEmpty());
+    slider.value = 99;
+    world.Step();
+    EXPECT_THAT(TakeHeard(), ElementsAre("20.00"));
+    world.Drag({360, 100}, {270, 180});
+    EXPECT_EQ(slider.value, 11);
+
+    auto& upright = *Scenes::FindObject("Canvas/Upright")->Get<Slider>();
+    auto& area = *Scenes::Find<ScrollArea>();
+    int changes = 0;
+    area.onScroll.Add(area, [&](Vector2 position) { upright.value = position.y; });
+    upright.onChange.Add(upright, [&](float value) {
+        area.position.y = value;
+        ++changes;
+    });
+    area.position.y = 0.3f;
+    world.Step();
+    EXPECT_EQ(upright.value, 0.3f);
+    world.Tap({660, 640 + 100});
+    EXPECT_NEAR(area.position.y, 0.75f, 0.001f);
+    world.Step(3);
+    EXPECT_EQ(changes, 2);
+}
+
+TEST(Toggle, ShowsItsStateAndTellsOfIt) {
+    Fingers world(
+        R"xml(<object name="Sound" size="100 100"><Toggle isOn="true" whenOn="On" whenOff="Off" onChange="HearInt"/>
+        <object name="On"/><object name="Off"/></object>)xml");
+    auto& toggle = *Scenes::Find<Toggle>();
+    EXPECT_FALSE(toggle.whenOff->IsActive());
+    world.Tap({360, 640});
+    EXPECT_TRUE(toggle.whenOff->IsActive());
+    EXPECT_FALSE(toggle.whenOn->IsActive());
+    toggle.isOn = true;
+    world.Step(2);
+    EXPECT_THAT(TakeHeard(), ElementsAre("0", "1"));
+}
+
+TEST(TextInput, TakesWhatFits) {
+    Fingers world(R"xml(<object name="Name" size="300 80"><TextInput label="Text" placeholder="Hint" mostCharacters="6"
+            onChange="Hear" onSubmit="Hear"/>
+        <object name="Text" size="300 80"><Text/></object><object name="Hint"/></object>
+        <object name="Age" anchor="0 0" position="100 100" size="100 80"><TextInput wholeNumbers="true"/></object>)xml");
+    auto& name = *Scenes::FindObject("Canvas/Name")->Get<TextInput>();
+    const auto type = [&](const char* text) {
+        Input::FeedText(text);
+        world.Step();
+    };
+    type("x");
+    EXPECT_EQ(name.text, "") << "nobody has asked for the keyboard";
+    world.Tap({360, 640});
+    type("Thuỳ");
+    EXPECT_FALSE(name.placeholder->IsActive());
+    type("\b");
+    type("ý!?+");
+    EXPECT_EQ(name.label->text, "Thuý!?");
+    EXPECT_THAT(TakeHeard(), ElementsAre("Thuỳ", "Thu", "Thuý!?"));
+
+    name.onChange.Add(name, [&](std::string text) { std::erase(name.text, '!'); });  // a filter, as names have one
+    type("\b!\n");
+    world.Step(2);
+    EXPECT_EQ(name.text, "Thuý");
+    EXPECT_THAT(TakeHeard(), ElementsAre("Thuý!!", "Thuý!!")) << "submitted, and told once";
+    EXPECT_FALSE(name.IsWriting());
+
+    world.Tap({100, 100});
+    type("-1a2-3");
+    EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123");
+    world.Tap({600, 1000});
+    type("4");
+    EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123") << "a touch elsewhere ends it";
+}
+
+TEST(DropDown, OpensOverEverythingElse) {
+    Fingers world(
+        R"xml(<object name="Kind" size="200 60"><DropDown options="Others,Bug,NewFeature" label="Label" list="List"
+            item="Item" onChange="HearInt"/>
+            <object name="Label"><Text/></object>
+            <object name="List" anchor="0.5 0" pivot="0.5 1" size="200 0"><ColumnLayout/><FitContent width="false"/>
+                <object name="Item" size="200 60"><Button/><object name="Text"><Text/></object></object>
+            </object>
+        </object>
+        <object name="Below" position="0 -90" size="200 60"><Button onClick="Hear('below')"/></object>)xml");
+    auto& kind = *Scenes::Find<DropDown>();
+    EXPECT_EQ(kind.label->text, "Others");
+    world.Tap({360, 640});
+    world.Tap({360, 640 - 30 - 90});  // the second option
+    world.Step();
+    EXPECT_EQ(kind.label->text, "Bug");
+    EXPECT_FALSE(kind.list->IsActive());
+    world.Tap({360, 640});
+    world.Tap({50, 50});  // beside it
+    world.Tap({360, 640 - 90});
+    EXPECT_THAT(TakeHeard(), ElementsAre("1", "below"));
+}
+
+class Row : public CellView {
+public:
+    int number = -1, refreshed = 0;
+    void RefreshCellView() override { ++refreshed; }
+};
+DESCRIBE(Row, BASE(CellView) FIELDS(number))
+
+// Every tenth row is a heading, from a template of its own.
+class Songs : public Component, public CellSource {
+public:
+    Ref<Row> row, heading;
+    int count = 2000;
+
+    int GetNumberOfCells(ScrollList&) override { return count; }
+    float GetCellViewSize(ScrollList&, int index) override { return index % 10 == 0 ? 50 : 100; }
+    CellView& GetCellView(ScrollList& list, int index, int) override {
+        Row& cell = list.Take(index % 10 == 0 ? *heading : *row);
+        cell.number = index;
+        return cell;
+    }
+};
+DESCRIBE(Songs, BASE(Component) FIELDS(row, heading))
+
+TEST(ScrollList, MakesOnlyTheRowsThatAreSeen) {
+    Fingers world(R"xml(<object name="Songs" size="400 500"><ScrollList/><Songs row="Row" heading="Heading"/></object>
+        <object name="Row" active="false" size="300 1"><Row/></object>
+        <object name="Heading" active="false" stretch="1 0"><Row/></object>)xml");
+    auto& list = *Scenes::Find<ScrollList>();
+    auto& songs = *Scenes::Find<Songs>();
+    const auto visible = [&] {
+        std::vector<int> numbers;
+        for (const Row* row : list.object().GetAllInChildren<Row>()) numbers.push_back(row->number);
+        std::sort(numbers.begin(), numbers.end());
+        return numbers;
+    };
+    list.SetSource(songs);
+    list.Reload();
+    EXPECT_THAT(visible(), ElementsAre(0, 1, 2, 3, 4, 5)) << "at once, before any frame";
+    list.JumpToDataIndex(1005);
+    EXPECT_EQ(list.FirstVisible(), 1005);
+    EXPECT_EQ(list.LastVisible(), 1009);
+    EXPECT_THAT(visible(), ElementsAre(1005, 1006, 1007, 1008, 1009));
+    world.Step();
+    EXPECT_NEAR(list.position.y, 0.4963f, 0.0001f);
+
+    for (int i = 0; i < 50; ++i) world.Drag({360, 500}, {360, 800}, 3);
+    EXPECT_GT(list.FirstVisible(), 1050);
+    EXPECT_LE(list.object().GetAllInChildren<Row>(Search::IncludeInactive).size(), 12u) << "rows are used again";
+    list.JumpToDataIndex(5000);
+    EXPECT_EQ(list.LastVisible(), 1999) << "as far as it goes";
+
+    songs.count = 3;
+    list.Reload();
+    world.Step();
+    EXPECT_THAT(visible(), ElementsAre(0, 1, 2));
+    const Row& first = *list.object().GetInChildren<Row>();
+    list.RefreshVisible();
+    EXPECT_EQ(first.refreshed, 1);
+    songs.DestroyNow();
+    list.Reload();
+    EXPECT_EQ(list.FirstVisible(), -1);
+    EXPECT_THAT(visible(), IsEmpty());
+}
+
+}  // namespace
