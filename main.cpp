@@ -3,6 +3,6 @@
 
 int main() {
     engine::Engine engine;
-    engine::Scenes::Load("First");
+    engine::Scenes::Load("Title");
     engine.Run();
 }

@@ -32,9 +32,10 @@ void PosedFigure::Draw(Painter& painter, const Matrix& place, const Rect& corner
         bool shown;
     };
     static std::vector<Seen> seen;  // the whole, and then each part
-    const Vector2 scale = corners.Size() / area.Size();
-    const Vector2 middle = Vector2(corners.x, corners.y) + pivot * corners.Size();
-    seen.assign(1, {place * Placement(Vector3(middle, 0), {0, 0, 0}, Vector3(scale, 1)), color, true});
+    const float scale = std::min(corners.width / area.width, corners.height / area.height);
+    const Vector2 size = area.Size() * scale;
+    const Vector2 middle = Vector2(corners.Center().x - size.x / 2, corners.y) + pivot * size;
+    seen.assign(1, {place * Placement(Vector3(middle, 0), {0, 0, 0}, {scale, scale, 1}), color, true});
     for (std::size_t i = 0; i < poses_.size(); ++i) {
         const Figure::Part& part = figure_->parts[i];
         const PartPose& pose = poses_[i];

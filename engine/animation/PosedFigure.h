@@ -19,7 +19,8 @@ struct PartPose {
 };
 
 // A figure in a pose: a sprite like any other, so that a SpriteRenderer gives the whole its colour, order and bounds.
-// The bounds are those of the figure at rest: a camera that looks at it stays calm.
+// The bounds are those of the figure at rest: a camera that looks at it stays calm. In a rectangle of another shape it
+// stands undistorted, in the middle of the lower edge.
 class PosedFigure : public Sprite {
 public:
     explicit PosedFigure(Shared<Figure> figure);

@@ -84,6 +84,7 @@ std::vector<int> PathTo(const Object& object) {
 float Canvas::ScaleFactor() const {
     const float width = static_cast<float>(Screen::Width()) / referenceSize.x;
     const float height = static_cast<float>(Screen::Height()) / referenceSize.y;
+    if (match < 0) return std::min(width, height);
     return std::exp2(Lerp(std::log2(width), std::log2(height), match));  // so that doubling one halves nothing
 }
 

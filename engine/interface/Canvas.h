@@ -8,12 +8,12 @@
 namespace engine {
 
 // Lays out and draws everything below its object on the screen. Its own rectangle is the whole screen, measured so that
-// a design of `referenceSize` fits: by its width with a `match` of 0, by its height with 1, and between the two
-// otherwise. Its colour is laid over all that is on it. A canvas on another one keeps its own rectangle.
+// all of a design of `referenceSize` is seen. Its colour is laid over all that is on it. A canvas on another one keeps
+// its own rectangle.
 class Canvas : public Plane, public Lens {
 public:
     Vector2 referenceSize{720, 1280};
-    float match = 0.5f;
+    float match = -1;          // from 0, the width alone decides about the measure, to 1, the height alone
     Ref<Camera> camera;        // drawn among the things that this camera sees; over everything when absent
     float planeDistance = 10;  // from that camera
 

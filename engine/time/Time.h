@@ -22,7 +22,7 @@ private:
     static void Reset();
     static void Advance(float seconds);
     static void Halt(float seconds);  // real time alone went by, between two frames
-    static bool TakeFixedStep();  // whether one more is due in this frame
+    static bool TakeFixedStep();      // whether one more is due in this frame
     static void SceneLoaded();
 };
 

@@ -35,7 +35,7 @@ std::vector<int> ReadChord(std::string_view text) {
         text.remove_prefix(1);
     }
     static const std::map<std::string_view, std::vector<int>> shapes = {
-        {"", {0, 4, 7}},       {"m", {0, 3, 7}},       {"sus", {0, 5, 7}},        {"7", {0, 4, 7, 10}},
+        {"", {0, 4, 7}},       {"m", {0, 3, 7}},        {"sus", {0, 5, 7}},      {"7", {0, 4, 7, 10}},
         {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}}, {"add9", {0, 4, 7, 14}}, {"dim", {0, 3, 6}},
     };
     const auto shape = shapes.find(text);
@@ -145,8 +145,8 @@ Score Score::Read(const std::string& file) {
             }
         } else if (section && score.tracks.contains(first)) {
             std::getline(words, rest);
-            const bool isDrum = rest.find_first_not_of(" .xXo|") == std::string::npos &&
-                                rest.find_first_of("xXo") != std::string::npos;
+            const bool isDrum =
+                rest.find_first_not_of(" .xXo|") == std::string::npos && rest.find_first_of("xXo") != std::string::npos;
             const Line line = isDrum ? ReadDrums(rest) : ReadKeys(rest);
             if (line.beats <= 0) throw std::runtime_error("an empty line");
             Line& whole = section->lines[first];  // a long line may go on in the next one of its track

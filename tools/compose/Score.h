@@ -8,8 +8,8 @@ namespace compose {
 
 // A note, a chord or a drum stroke.
 struct Note {
-    double beat = 0;    // from the start of the song
-    double length = 1;  // in beats
+    double beat = 0;        // from the start of the song
+    double length = 1;      // in beats
     std::vector<int> keys;  // as on a piano: 60 is the middle C; empty for drums
     float strength = 1;
 };

@@ -158,7 +158,8 @@ Samples Pad(float key, float length, Random& random) {
     for (std::size_t i = 0; i < out.size(); ++i) {
         const float t = static_cast<float>(i) / rate;
         if (i % 16 == 0) filter.Set(900 + 300 * std::sin(t * 1.3f), 0.7f);
-        filter.Put(0.22f * (saws[0].Next(frequency) + saws[1].Next(frequency * 1.006f) + saws[2].Next(frequency * 0.994f)));
+        filter.Put(0.22f *
+                   (saws[0].Next(frequency) + saws[1].Next(frequency * 1.006f) + saws[2].Next(frequency * 0.994f)));
         out[i] = filter.low * Envelope(t, length, 0.25f, 1, 0.9f, 0.25f);
     }
     return out;
@@ -177,7 +178,8 @@ Samples Bell(float key, float length, Random&) {
 
 // Sings a vowel that belongs to its key, so that a melody speaks and a phrase that returns says the same again.
 Samples Voice(float key, float length, float size, Random& random) {
-    constexpr float vowels[4][3] = {{800, 1250, 2800}, {450, 850, 2600}, {530, 1850, 2550}, {330, 2250, 3000}};  // a o e i
+    constexpr float vowels[4][3] = {
+        {800, 1250, 2800}, {450, 850, 2600}, {530, 1850, 2550}, {330, 2250, 3000}};  // a o e i
     constexpr float loudness[3] = {1, 0.65f, 0.28f};
     const float* vowel = vowels[static_cast<int>(key) % 4];
     Samples out(static_cast<std::size_t>((length + 0.12f) * rate));
@@ -300,12 +302,14 @@ Sound Render(const Score& score, bool loops) {
         for (const Note& note : track.notes) {
             const std::vector<int> keys = note.keys.empty() ? std::vector{60} : note.keys;
             for (std::size_t k = 0; k < keys.size(); ++k) {
-                const Samples played = Play(track.instrument, static_cast<float>(keys[k]),
-                                            static_cast<float>(note.length) * beat, random);
-                const float spread = keys.size() > 1 ? 0.5f * (static_cast<float>(k) / static_cast<float>(keys.size() - 1) - 0.5f) : 0;
+                const Samples played =
+                    Play(track.instrument, static_cast<float>(keys[k]), static_cast<float>(note.length) * beat, random);
+                const float spread =
+                    keys.size() > 1 ? 0.5f * (static_cast<float>(k) / static_cast<float>(keys.size() - 1) - 0.5f) : 0;
                 const float side = std::clamp(track.pan + spread, -1.0f, 1.0f);
                 const float volume = track.volume * note.strength / std::sqrt(static_cast<float>(keys.size()));
-                const float left = volume * std::cos((side + 1) * pi / 4), right = volume * std::sin((side + 1) * pi / 4);
+                const float left = volume * std::cos((side + 1) * pi / 4),
+                            right = volume * std::sin((side + 1) * pi / 4);
                 const auto start = static_cast<std::size_t>(note.beat * beat * rate);
                 for (std::size_t i = 0; i < played.size() && start + i < mix.size(); ++i) {
                     const float sample = played[i] * (makesWay ? duck[start + i] : 1);

@@ -18,7 +18,8 @@ int main(int count, char** arguments) try {
         if (given[i] == "--loop") loops = true;
         if (given[i] == "--only" && i + 1 < given.size()) {
             const std::string wanted = "," + given[i + 1] + ",";
-            std::erase_if(score.tracks, [&](const auto& t) { return wanted.find("," + t.first + ",") == std::string::npos; });
+            std::erase_if(score.tracks,
+                          [&](const auto& t) { return wanted.find("," + t.first + ",") == std::string::npos; });
         }
     }
     const compose::Sound sound = Render(score, loops);

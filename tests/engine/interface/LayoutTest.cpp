@@ -21,7 +21,8 @@ TEST(Canvas, FitsADesignToTheScreen) {
     world.Open("S");
     Object& canvas = *Scenes::FindObject("Canvas");
     Canvas& fitted = *canvas.Get<Canvas>();
-    for (const auto& [match, width, height] : {std::tuple{0.0f, 640, 1138}, {1.0f, 720, 1280}, {0.5f, 679, 1207}}) {
+    for (const auto& [match, width, height] :
+         {std::tuple{-1.0f, 720, 1280}, {0.0f, 640, 1138}, {1.0f, 720, 1280}, {0.5f, 679, 1207}}) {
         fitted.match = match;
         Canvas::UpdateAll();
         EXPECT_NEAR(canvas.Size().x, width, 1) << match;
