@@ -16,9 +16,11 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "engine/text/Font.h"
+#include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"
+#include "engine/web/Web.h"
 
 namespace engine {
 namespace {
@@ -47,6 +49,8 @@ Engine::~Engine() {
     Tweens::Reset();
     Scheduler::Reset();
     Lifecycle::Reset();
+    Web::Close();
+    MainThread::Reset();
     Font::Close();
     Pointer::Close();
     Resources::Close();
@@ -63,6 +67,7 @@ void Engine::Step(float seconds) {
     Window::ReadEvents();
     Input::NextFrame();
     Sound::Advance(seconds);
+    MainThread::RunPosted();
     Lifecycle::StartNew();
     Pointer::Deliver();
     Physics::ReadTaps();

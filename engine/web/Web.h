@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstddef>
+#include <span>
+#include <string>
+
+#include "engine/objects/Asset.h"
+#include "engine/time/Routine.h"
+#include "engine/web/Uri.h"
+
+namespace engine {
+
+class WebTransfer;
+
+enum class WebMethod { Get, Post };
+
+// What to ask a web server.
+struct WebRequest {
+    std::string url;  // http or https
+    WebMethod method = WebMethod::Get;
+    WebFields headers;                        // of two with one name the later is sent
+    std::string body;                         // any bytes, with either method
+    int maxSilence = 30;                      // seconds without a byte; the whole may take as long as it needs
+    std::size_t maxSize = 256 * 1024 * 1024;  // bytes of the answer
+};
+
+enum class WebResult {
+    Success,
+    ConnectionError,  // no answer, or not the whole of it
+    ProtocolError,    // an answer with a status from 400 on
+    DataError         // an answer that can't be unpacked
+};
+
+// The answer to a request, on its way until it is done:
+//
+//     const auto answer = Web::Send({.url = "https://example.org/songs.json"});
+//     co_yield answer;
+//     if (answer->result == WebResult::Success) ReadSongs(answer->body);
+//
+// When nobody holds it any more, the request is cancelled.
+class WebAnswer : public Operation {
+public:
+    explicit WebAnswer(Shared<WebTransfer> transfer) : transfer_(std::move(transfer)) {}
+    ~WebAnswer() override;
+
+    bool IsDone() const override { return done_; }
+    float Sent() const;      // how much of the request is out, 0 to 1
+    float Received() const;  // how much of the answer is here; stays 0 when the server doesn't tell the size
+
+    // Known once it is done.
+    WebResult result = WebResult::ConnectionError;
+    int status = 0;     // 200, 404 …; 0 without an answer
+    std::string body;   // empty unless the whole of it came
+    std::string error;  // for the log; empty after a success
+    std::span<const std::byte> Bytes() const { return std::as_bytes(std::span(body)); }
+
+private:
+    friend class WebTransfer;
+
+    Shared<WebTransfer> transfer_;
+    bool done_ = false;
+};
+
+// Sends requests, as many at once as are wanted. They run beside the game, and their answers change between frames.
+class Web {
+public:
+    static Shared<WebAnswer> Send(WebRequest request);
+
+private:
+    friend class Engine;
+    static void Close();  // cancels them all
+};
+
+}  // namespace engine

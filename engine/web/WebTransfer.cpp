@@ -1,0 +1,106 @@
+#include "engine/web/WebTransfer.h"
+
+#include <strings.h>
+
+#include "engine/base/Format.h"
+
+namespace engine {
+
+CURL* WebTransfer::Begin() {
+    lastByte_ = Clock::now();
+    CURL* curl = curl_easy_init();
+    curl_.reset(curl);
+    curl_easy_setopt(curl, CURLOPT_URL, request_.url.c_str());
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
+    // What began in secret, tokens in its headers included, does not go on in the clear.
+    const bool isSecret = strncasecmp(request_.url.c_str(), "https:", 6) == 0;
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
+
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request_.maxSilence));
+    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name server that is silent
+
+    if (request_.method == WebMethod::Post || !request_.body.empty()) {
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request_.body.data());
+        if (request_.method == WebMethod::Get) curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "GET");
+    }
+    SetHeaders();
+
+    curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");  // whatever can be unpacked here
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Receive);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, Watch);
+    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
+    return curl;
+}
+
+void WebTransfer::SetHeaders() {
+    const WebFields& headers = request_.headers;
+    curl_slist* lines = nullptr;
+    for (auto header = headers.begin(); header != headers.end(); ++header) {
+        const auto& [name, value] = *header;
+        const auto replaces = [&](const auto& later) { return strcasecmp(later.first.c_str(), name.c_str()) == 0; };
+        if (std::any_of(header + 1, headers.end(), replaces)) continue;
+        lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    }
+    headers_.reset(lines);
+    curl_easy_setopt(curl_.get(), CURLOPT_HTTPHEADER, lines);
+}
+
+std::size_t WebTransfer::Receive(char* data, std::size_t, std::size_t size, void* self) {
+    auto& transfer = *static_cast<WebTransfer*>(self);
+    if (transfer.body_.size() + size > transfer.request_.maxSize) {
+        transfer.error_ = Format("The answer has more than {0} bytes", transfer.request_.maxSize);
+        return 0;
+    }
+    transfer.body_.append(data, size);
+    return size;
+}
+
+// Called at least once a second; anything but 0 gives the transfer up.
+int WebTransfer::Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
+    auto& transfer = *static_cast<WebTransfer*>(self);
+    const auto share = [](curl_off_t part, curl_off_t whole) {
+        return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0.0f;
+    };
+    transfer.sent = share(sent, toSend);
+    transfer.received = share(received, toReceive);
+
+    const auto now = Clock::now();
+    if (std::exchange(transfer.bytes_, sent + received) != sent + received) transfer.lastByte_ = now;
+    if (now - transfer.lastByte_ < std::chrono::seconds(transfer.request_.maxSilence)) return 0;
+    transfer.error_ = Format("The server was silent for {0} seconds", transfer.request_.maxSilence);
+    return 1;
+}
+
+void WebTransfer::End(CURLcode code) {
+    curl_easy_getinfo(curl_.get(), CURLINFO_RESPONSE_CODE, &status_);
+    curl_.reset();
+    if (code != CURLE_OK) {
+        result_ = code == CURLE_BAD_CONTENT_ENCODING ? WebResult::DataError : WebResult::ConnectionError;
+        if (error_.empty()) error_ = curl_easy_strerror(code);
+        body_.clear();
+    } else if (status_ >= 400) {
+        result_ = WebResult::ProtocolError;
+        error_ = Format("The server answered with status {0}", status_);
+    } else {
+        result_ = WebResult::Success;
+        sent = received = 1;
+    }
+}
+
+void WebTransfer::HandOver() {
+    const auto waiting = answer.lock();
+    if (!waiting) return;
+    waiting->result = result_;
+    waiting->status = static_cast<int>(status_);
+    waiting->body = std::move(body_);
+    waiting->error = std::move(error_);
+    waiting->done_ = true;
+}
+
+}  // namespace engine

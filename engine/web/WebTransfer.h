@@ -1,0 +1,47 @@
+#pragma once
+
+#include <curl/curl.h>
+
+#include <atomic>
+#include <chrono>
+#include <memory>
+
+#include "engine/web/Web.h"
+
+namespace engine {
+
+// One request on its way. It runs on the thread of all transfers; the game sees it through its answer.
+class WebTransfer {
+public:
+    explicit WebTransfer(WebRequest request) : request_(std::move(request)) {}
+
+    // For both threads.
+    std::atomic<float> sent = 0, received = 0;
+    std::atomic<bool> dropped = false;  // nobody waits for the answer
+
+    // On the thread of the transfers.
+    CURL* Begin();
+    void End(CURLcode code);
+
+    // On the main thread.
+    std::weak_ptr<WebAnswer> answer;
+    void HandOver();  // what came, after the end
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    static std::size_t Receive(char* data, std::size_t, std::size_t size, void* self);
+    static int Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent);
+    void SetHeaders();
+
+    WebRequest request_;
+    std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl_{nullptr, curl_easy_cleanup};
+    std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, curl_slist_free_all};
+    Clock::time_point lastByte_;
+    curl_off_t bytes_ = 0;  // that went or came until then
+    WebResult result_ = WebResult::ConnectionError;
+    long status_ = 0;
+    std::string body_, error_;
+};
+
+}  // namespace engine

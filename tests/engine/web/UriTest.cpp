@@ -1,0 +1,32 @@
+#include "engine/web/Uri.h"
+
+#include <gmock/gmock.h>
+
+using engine::Uri;
+
+TEST(Uri, EscapesTheValuesOfAQuery) {
+    EXPECT_EQ(Uri::WithQuery("http://h/", {{"a", "x y"}, {"b c", "1&2"}, {"d", "ü~/"}}),
+              "http://h/?a=x%20y&b c=1%262&d=%C3%BC~%2F");
+    EXPECT_EQ(Uri::WithQuery("http://h/", {}), "http://h/?");
+}
+
+TEST(Uri, GivesThePathAsItIsEscaped) {
+    const struct {
+        std::string address, scheme, path;
+    } cases[] = {
+        {"HTTPS://host:80/packs/a b/ü%20.bundle?v=1#top", "https", "/packs/a%20b/%C3%BC%20.bundle"},
+        {"http://host", "http", "/"},
+        {"http://host/a/../../../etc/passwd", "http", "/etc/passwd"},
+        {"http://host/a/%2e%2e/b", "http", "/a/%2e%2e/b"},
+        {"file:///etc/passwd", "file", "/etc/passwd"},
+    };
+    for (const auto& [address, scheme, path] : cases) {
+        const auto uri = Uri::Parse(address);
+        ASSERT_TRUE(uri) << address;
+        EXPECT_EQ(uri->scheme, scheme);
+        EXPECT_EQ(uri->path, path);
+    }
+    for (const char* none : {"", "/only/a/path", "www.host/a", "http://", "javascript:alert(1)"}) {
+        EXPECT_FALSE(Uri::Parse(none)) << none;
+    }
+}
