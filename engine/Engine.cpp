@@ -11,6 +11,9 @@
 #include "engine/objects/Lifecycle.h"
 #include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/services/Adverts.h"
+#include "engine/services/RemoteValues.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
@@ -29,11 +32,13 @@ namespace {
 constexpr float longestFrame = 0.1f;
 
 bool quitting = false;
+int pauses = 0;  // the window and an advert can each ask for one
 
 }  // namespace
 
 Engine::Engine(const EngineOptions& options) {
     quitting = false;
+    pauses = 0;
     Time::Reset();
     Window::Open(options);
     Sound::Open(options.headless);
@@ -50,6 +55,9 @@ Engine::~Engine() {
     Scheduler::Reset();
     Lifecycle::Reset();
     Web::Close();
+    Adverts::Close();
+    RemoteValues::Reset();
+    ServiceSettings::Reset();
     MainThread::Reset();
     Font::Close();
     Pointer::Close();
@@ -63,6 +71,7 @@ Engine::~Engine() {
 }
 
 void Engine::Step(float seconds) {
+    if (Adverts::HoldTheGame()) return StepAdvert(seconds);
     Time::Advance(seconds);
     Window::ReadEvents();
     Input::NextFrame();
@@ -91,6 +100,16 @@ void Engine::Step(float seconds) {
     Scenes::SwitchWhenDue();
 }
 
+void Engine::StepAdvert(float seconds) {
+    Time::Halt(seconds);
+    Window::ReadEvents();
+    Input::NextFrame();
+    Pointer::Deliver();
+    Adverts::Step();
+    Canvas::UpdateAll();
+    if (!Window::IsHeadless()) Picture::Draw();
+}
+
 void Engine::Run() {
     auto last = std::chrono::steady_clock::now();
     while (!quitting) {
@@ -104,6 +123,8 @@ void Engine::Run() {
 }
 
 void Engine::Pause(bool paused) {
+    pauses = std::max(pauses + (paused ? 1 : -1), 0);
+    if (pauses != (paused ? 1 : 0)) return;
     Lifecycle::Pause(paused);
     Sound::Pause(paused);
     if (paused) Preferences::Save();

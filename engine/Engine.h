@@ -24,6 +24,9 @@ public:
     static void Pause(bool paused);  // the application goes to the background, or comes back
     static void Quit();
     static bool IsQuitting();
+
+private:
+    static void StepAdvert(float seconds);  // instead of a frame, while an advert has the screen
 };
 
 }  // namespace engine

@@ -38,7 +38,10 @@ void Time::Advance(float seconds) {
     ++clock.frame;
 }
 
-void Time::Halt(float seconds) { clock.realNow += seconds; }
+void Time::Halt(float seconds) {
+    clock.realDelta = seconds;
+    clock.realNow += seconds;
+}
 
 bool Time::TakeFixedStep() {
     if (clock.fixedDebt < fixedStep) return false;

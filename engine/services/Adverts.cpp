@@ -1,0 +1,145 @@
+#include "engine/services/Adverts.h"
+
+#include "engine/Engine.h"
+#include "engine/application/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Canvas.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/services/TestAdvert.h"
+#include "engine/storage/Resources.h"
+
+namespace engine {
+namespace {
+
+const std::string noNetwork = "There is no advertising network here";
+
+float volume = 1;
+
+// The advert that has the screen.
+struct Stage {
+    Shared<Advert> advert;
+    Ref<TestAdvert> picture;
+    bool holdsGame = false;
+    bool isOpen = false;
+};
+Stage stage;
+
+Shared<Template> FindLook(const std::string& path, std::string& error) {
+    auto look = Resources::Load<Template>(path);
+    if (!look) error = "There is no " + path;
+    return look;
+}
+
+Object& Place(const Template& look) {
+    Object& picture = Instantiate(look.Root());
+    picture.KeepAcrossScenes();
+    return picture;
+}
+
+// A listener's error must not end the program.
+void Tell(Event<>& listeners) {
+    try {
+        listeners.Raise();
+    } catch (const std::exception& error) {
+        Log::Exception("A listener of an advert ended with an error", error);
+    }
+}
+
+}  // namespace
+
+Shared<Operation> Adverts::Initialise() {
+    return Later<bool>::InTheNextFrame([] { return true; });
+}
+
+void Adverts::SetVolume(float chosen) { volume = chosen; }
+
+Shared<Advert> Adverts::Load(AdvertKind kind, const std::string& unitId) {
+    const auto advert = std::make_shared<Advert>();
+    advert->network = "Test";
+    advert->hasReward_ = kind == AdvertKind::Rewarded || kind == AdvertKind::RewardedInterstitial;
+    advert->about_ = Format("{0}: {1}", EnumName(kind), unitId);
+    advert->ending_ = ServiceSettings::Get(Format("advert.{0}", EnumName(kind)), AdvertEnding::None);
+    if (advert->ending_ == AdvertEnding::None) advert->error = noNetwork;
+    if (advert->ending_ == AdvertEnding::Ask) advert->look_ = FindLook("ui/TestAdvert", advert->error);
+    MainThread::Post([advert] { advert->done_ = true; });
+    return advert;
+}
+
+void Advert::Show() {
+    std::string reason;
+    if (!CanShow()) {
+        reason = "It is not ready";
+    } else if (stage.advert) {
+        reason = "Another advert has the screen";
+    } else if (ending_ == AdvertEnding::Fail) {
+        reason = "The test advert is set to fail";
+    }
+    spent_ = true;
+    if (!reason.empty()) {
+        MainThread::Post([self = shared_from_this(), reason] { self->onFailedToShow.Raise(reason); });
+        return;
+    }
+    stage.advert = shared_from_this();
+    if (look_) {
+        stage.picture = Place(*look_).Get<TestAdvert>();
+        stage.picture->about->text = Format("{0}\nvolume {1:0.0}", about_, volume);
+        stage.picture->earnPart->SetActive(hasReward_);
+    }
+    Input::CancelAll();
+}
+
+// The frame after Show still belongs to the game: it sees its fingers lifted, and the picture is laid out.
+bool Adverts::HoldTheGame() { return stage.advert && std::exchange(stage.holdsGame, true); }
+
+void Adverts::Step() {
+    const Shared<Advert> advert = stage.advert;
+    if (!std::exchange(stage.isOpen, true)) {
+        Engine::Pause(true);
+        Tell(advert->onOpened);
+        Tell(advert->onImpression);
+    }
+    const AdvertEnding ending = stage.picture ? stage.picture->ending : advert->ending_;
+    if (ending == AdvertEnding::Ask) return;
+
+    if (stage.picture) stage.picture->object().DestroyNow();
+    stage = {};
+    if (ending == AdvertEnding::Earn && advert->hasReward_) Tell(advert->onRewarded);
+    Engine::Pause(false);
+    Tell(advert->onClosed);
+}
+
+void Adverts::Close() {
+    stage = {};
+    volume = 1;
+}
+
+Shared<AdvertBanner> Adverts::LoadBanner(const std::string& unitId) {
+    const auto banner = std::make_shared<AdvertBanner>();
+    if (ServiceSettings::Get("advert.Banner", false)) {
+        banner->look_ = FindLook("ui/TestBanner", banner->error);
+    } else {
+        banner->error = noNetwork;
+    }
+    MainThread::Post([banner] { banner->done_ = true; });
+    return banner;
+}
+
+void AdvertBanner::Show() {
+    if (look_ && !strip_) strip_ = Place(*look_);
+}
+
+void AdvertBanner::Hide() {
+    if (strip_) strip_->DestroyNow();
+}
+
+Vector2 AdvertBanner::Size() const {
+    if (!look_) return {};
+    const float height = look_->Root().Find("Strip")->layout->size.y;
+    return {Screen::Width(), std::round(height * look_->Root().Get<Canvas>()->ScaleFactor())};
+}
+
+DESCRIBE_ENUM(AdvertKind, MEMBERS(Interstitial, Rewarded, RewardedInterstitial, AppOpen))
+DESCRIBE_ENUM(AdvertEnding, MEMBERS(None, Ask, Earn, Close, Fail))
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#include "engine/services/Application.h"
+
+#include <SDL_misc.h>
+
+#include "engine/application/Window.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/web/Uri.h"
+
+namespace engine {
+
+std::string Application::Id() { return ServiceSettings::Get<std::string>("application.id", "duelody"); }
+std::string Application::Version() { return ServiceSettings::Get<std::string>("application.version", "1.0"); }
+bool Application::IsInDevelopment() { return ServiceSettings::Get("application.development", false); }
+
+bool Application::OpenAddress(const std::string& url) {
+    const auto uri = Uri::Parse(url);
+    if (!uri || (uri->scheme != "https" && uri->scheme != "http")) {
+        Log::Warning("\"{0}\" is no web address, and is not opened", url);
+        return false;
+    }
+    Log::Info("Opening {0}", url);
+    return !Window::IsHeadless() && SDL_OpenURL(url.c_str()) == 0;  // handed over as one argument, not to a shell
+}
+
+void Application::AskForReview() { Log::Info("A phone could now ask the player for a review"); }
+
+}  // namespace engine

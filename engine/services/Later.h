@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/objects/Asset.h"
+#include "engine/time/MainThread.h"
+#include "engine/time/Routine.h"
+
+namespace engine {
+
+// A value that is known some frames later.
+template <class T>
+class Later : public Operation {
+public:
+    T value{};  // once it is done
+
+    bool IsDone() const override { return done_; }
+
+    static Shared<Later> InTheNextFrame(std::function<T()> find) {
+        const auto later = std::make_shared<Later>();
+        MainThread::Post([later, find = std::move(find)] {
+            later->value = find();
+            later->done_ = true;
+        });
+        return later;
+    }
+
+private:
+    bool done_ = false;
+};
+
+}  // namespace engine
