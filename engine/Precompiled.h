@@ -1,6 +1,6 @@
 #pragma once
 
-// Compiled once for every room. Files still include what they use.
+// Compiled once for all: what nearly every file reads. Files still include what they use.
 #include <algorithm>
 #include <any>
 #include <array>
@@ -25,4 +25,4 @@
 #include <variant>
 #include <vector>
 
-#include "engine/base/Math.h"
+#include "engine/objects/Describe.h"

@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
-#include <fstream>
+#include <optional>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -17,43 +19,18 @@ class World {
 public:
     using Files = std::vector<std::pair<std::string, std::string>>;  // path below assets/, text
 
-    explicit World(const Files& files = {}) {
-        std::filesystem::remove_all(folder_);
-        std::filesystem::create_directories(folder_ / "assets/scenes");
-        for (const auto& [path, text] : files) Write(path, text);
-        engine::Log::Listen([this](engine::LogLevel level, std::string_view line) {
-            if (level != engine::LogLevel::Info) problems.emplace_back(line);
-        });
-        engine::EngineOptions options;
-        options.headless = true;
-        options.assetsFolder = (folder_ / "assets").string();
-        options.dataFolder = (folder_ / "data").string();
-        engine_.emplace(options);
-    }
-    ~World() {
-        engine_.reset();
-        engine::Log::Listen({});
-        std::filesystem::remove_all(folder_);
-    }
+    explicit World(const Files& files = {});
+    ~World();
 
-    void Write(const std::string& path, const std::string& text) const {
-        std::filesystem::create_directories((folder_ / "assets" / path).parent_path());
-        std::ofstream(folder_ / "assets" / path) << text;
-    }
+    void Write(const std::string& path, const std::string& text) const;
     std::filesystem::path DataFolder() const { return folder_ / "data"; }
 
-    void Step(int frames = 1, float seconds = 1.0f / 60) {
-        while (frames-- > 0) engine_->Step(seconds);
-    }
-    void Open(const std::string& scene) {
-        engine::Scenes::Load(scene);
-        Step();
-    }
+    void Step(int frames = 1, float seconds = 1.0f / 60);
+    void Open(const std::string& scene);
 
     std::vector<std::string> problems;
 
 private:
-    std::filesystem::path folder_ =
-        std::filesystem::temp_directory_path() / ("engine-test-" + std::to_string(::getpid()));
+    std::filesystem::path folder_;
     std::optional<engine::Engine> engine_;
 };

@@ -1,0 +1,50 @@
+#include "tests/engine/World.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "engine/scenes/Scenes.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+World::World(const Files& files) : folder_(fs::temp_directory_path() / ("engine-test-" + std::to_string(::getpid()))) {
+    fs::remove_all(folder_);
+    fs::create_directories(folder_ / "assets/scenes");
+    for (const auto& [path, text] : files) Write(path, text);
+    Log::Listen([this](LogLevel level, std::string_view line) {
+        if (level != LogLevel::Info) problems.emplace_back(line);
+    });
+    EngineOptions options;
+    options.headless = true;
+    options.assetsFolder = (folder_ / "assets").string();
+    options.dataFolder = (folder_ / "data").string();
+    engine_.emplace(options);
+}
+
+World::~World() {
+    engine_.reset();
+    Log::Listen({});
+    fs::remove_all(folder_);
+}
+
+void World::Write(const std::string& path, const std::string& text) const {
+    fs::create_directories((folder_ / "assets" / path).parent_path());
+    std::ofstream(folder_ / "assets" / path) << text;
+}
+
+void World::Step(int frames, float seconds) {
+    while (frames-- > 0) engine_->Step(seconds);
+}
+
+void World::Open(const std::string& scene) {
+    Scenes::Load(scene);
+    Step();
+}
+
+#if __has_feature(address_sanitizer)
+// Drivers stay loaded, so that what they hold until the end is not taken for a leak.
+extern "C" int dlclose(void*) { return 0; }
+#endif
