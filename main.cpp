@@ -1,8 +1,36 @@
-#include "engine/Engine.h"
-#include "engine/scenes/Scenes.h"
+#include <iostream>
 
-int main() {
-    engine::Engine engine;
-    engine::Scenes::Load("Title");
-    engine.Run();
+#include "engine/Engine.h"
+#include "engine/application/CommandLine.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Picture.h"
+#include "engine/input/Input.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/storage/Files.h"
+
+using namespace engine;
+
+static void Play(const CommandLine& line) {
+    Engine engine(line.engine);
+    const std::string scene = line.scene.empty() ? "Title" : line.scene;
+    if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
+    if (!line.touches.empty()) Input::PlayScript(line.touches);
+    Scenes::Load(scene);
+    engine.Run(line.seconds);
+    if (!line.screenshot.empty()) Files::Write(line.screenshot, Picture::Capture().EncodePng());
+}
+
+int main(int count, char** arguments) try {
+    const CommandLine line = CommandLine::Read({arguments + 1, arguments + count});
+    if (line.help) {
+        std::cout << CommandLine::options;
+    } else {
+        Play(line);
+    }
+} catch (const std::invalid_argument& error) {
+    std::cerr << error.what() << "\n";
+    return 2;
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
 }

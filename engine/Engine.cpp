@@ -110,9 +110,13 @@ void Engine::StepAdvert(float seconds) {
     if (!Window::IsHeadless()) Picture::Draw();
 }
 
-void Engine::Run() {
+void Engine::Run(float seconds) {
     auto last = std::chrono::steady_clock::now();
-    while (!quitting) {
+    while (!quitting && Time::RealNow() < seconds) {
+        if (Window::IsHeadless()) {
+            Step();
+            continue;
+        }
         Window::WaitForPlayer();
         const auto now = std::chrono::steady_clock::now();
         const float passed = std::chrono::duration<float>(now - std::exchange(last, now)).count();

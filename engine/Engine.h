@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 
 namespace engine {
@@ -19,7 +20,8 @@ public:
     ~Engine();
 
     void Step(float seconds = 1.0f / 60);
-    void Run();  // by the clock, until the game quits
+    // Until the game quits or so many seconds are over: by the clock, or headless as fast as it can.
+    void Run(float seconds = std::numeric_limits<float>::infinity());
 
     static void Pause(bool paused);  // the application goes to the background, or comes back
     static void Quit();

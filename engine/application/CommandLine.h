@@ -1,0 +1,24 @@
+#pragma once
+
+#include <limits>
+#include <span>
+#include <string>
+
+#include "engine/Engine.h"
+
+namespace engine {
+
+// What the program is asked for when it is started.
+struct CommandLine {
+    EngineOptions engine;
+    std::string scene;                                       // instead of the first one
+    std::string touches;                                     // a file, as TouchScript.h describes it
+    std::string screenshot;                                  // a PNG file, for the last frame
+    float seconds = std::numeric_limits<float>::infinity();  // until it quits by itself
+    bool help = false;
+
+    static CommandLine Read(std::span<char* const> arguments);  // throws std::invalid_argument with one sentence
+    static const char* const options;                           // all of them, for --help
+};
+
+}  // namespace engine
