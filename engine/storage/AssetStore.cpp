@@ -52,6 +52,16 @@ std::string WithoutEnding(const std::string& name) {
     return std::filesystem::path(name).replace_extension().generic_string();
 }
 
+void LetGo(const ValueType& type, void* value) {
+    if (type.kind == Kind::Asset) {
+        type.setAsset(value, nullptr);
+    } else if (type.kind == Kind::List) {
+        type.resize(value, 0);
+    } else if (type.kind == Kind::Record && type.Record()) {
+        type.Record()->VisitFields(value, [](const FieldInfo& field, void* inner) { LetGo(*field.type, inner); });
+    }
+}
+
 AssetStore* reading = nullptr;
 
 class ReadingFrom {
@@ -73,6 +83,15 @@ bool AssetStore::AddKind(std::type_index kind, std::vector<std::string> endings,
 
 bool AssetStore::AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make) {
     return builtIns().emplace(std::pair(kind, std::move(path)), std::move(make)).second;
+}
+
+std::vector<std::type_index> AssetStore::KindsOf(const std::string& ending) {
+    std::vector<std::type_index> fitting;
+    if (ending == ".xml") fitting = {typeid(Template), typeid(Asset)};
+    for (const auto& [kind, file] : kinds()) {
+        if (std::find(file.endings.begin(), file.endings.end(), ending) != file.endings.end()) fitting.push_back(kind);
+    }
+    return fitting;
 }
 
 Shared<Asset> AssetStore::Load(std::string_view path, std::type_index kind) {
@@ -184,6 +203,16 @@ void AssetStore::Keep(Shared<Asset> asset) {
 void AssetStore::ReleaseUnused() {
     const auto isUnused = [](const auto& each) { return each.second.asset.use_count() == 1; };
     while (std::erase_if(loaded_, isUnused) > 0) {  // one may have held another
+    }
+}
+
+void AssetStore::Close() {
+    for (const auto& [key, entry] : loaded_) {
+        Asset& asset = *entry.asset;
+        const TypeInfo* type = Types::Find(typeid(asset));
+        if (!type) continue;
+        type->VisitFields(type->fromAsset(asset),
+                          [](const FieldInfo& field, void* value) { LetGo(*field.type, value); });
     }
 }
 

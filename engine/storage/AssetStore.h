@@ -37,12 +37,14 @@ public:
     void Keep(Shared<Asset> asset);
     const std::vector<Shared<Asset>>& Kept() const { return kept_; }
     void ReleaseUnused();
+    void Close();  // when the game ends: records that hold each other in a circle let go
 
     // The store whose assets are being read: what they refer to is looked for there first.
     static AssetStore* Reading();
 
     static bool AddKind(std::type_index kind, std::vector<std::string> endings, Resources::Reader reader);
     static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);
+    static std::vector<std::type_index> KindsOf(const std::string& ending);  // what files that end so may be
 
 private:
     struct Entry {

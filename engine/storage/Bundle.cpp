@@ -54,6 +54,9 @@ void Bundle::Unload(bool withAssets) {
     std::erase_if(open, [this](const auto& bundle) { return bundle.get() == this; });  // which is its end
 }
 
-void Bundle::UnloadAll() { open.clear(); }
+void Bundle::UnloadAll() {
+    for (const auto& bundle : open) bundle->assets_->Close();
+    open.clear();
+}
 
 }  // namespace engine

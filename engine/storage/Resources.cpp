@@ -79,6 +79,7 @@ void Resources::EndFrame() {
 void Resources::Close() {
     AssetLoad::DropAll();
     Bundle::UnloadAll();
+    assets->Close();
     assets = nullptr;
     isReleasing = false;
 }

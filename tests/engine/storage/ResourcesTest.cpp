@@ -62,6 +62,16 @@ TEST(Resources, LoadAllOfAKindInAFolder) {
     }
 }
 
+TEST(Resources, RecordsInACircleGoWithTheGame) {
+    std::weak_ptr<Tune> tune;
+    {
+        const World world(files);
+        tune = Resources::Load<Tune>("tunes/a");
+        ASSERT_EQ(tune.lock()->next->next, tune.lock());
+    }
+    EXPECT_TRUE(tune.expired());
+}
+
 TEST(Resources, ATemplateMayReferToItself) {
     const World world(files);
     const auto echo = Resources::Load<Template>("notes/echo");
