@@ -10,7 +10,8 @@
 using namespace engine;
 namespace fs = std::filesystem;
 
-World::World(const Files& files) : folder_(fs::temp_directory_path() / ("engine-test-" + std::to_string(::getpid()))) {
+World::World(const Files& files, Assets assets)
+    : folder_(fs::temp_directory_path() / ("engine-test-" + std::to_string(::getpid()))) {
     fs::remove_all(folder_);
     fs::create_directories(folder_ / "assets/scenes");
     for (const auto& [path, text] : files) Write(path, text);
@@ -19,7 +20,7 @@ World::World(const Files& files) : folder_(fs::temp_directory_path() / ("engine-
     });
     EngineOptions options;
     options.headless = true;
-    options.assetsFolder = (folder_ / "assets").string();
+    if (assets == Assets::OfTheTest) options.assetsFolder = (folder_ / "assets").string();
     options.dataFolder = (folder_ / "data").string();
     engine_.emplace(options);
 }

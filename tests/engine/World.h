@@ -19,7 +19,9 @@ class World {
 public:
     using Files = std::vector<std::pair<std::string, std::string>>;  // path below assets/, text
 
-    explicit World(const Files& files = {});
+    enum class Assets { OfTheTest, OfTheGame };
+
+    explicit World(const Files& files = {}, Assets assets = Assets::OfTheTest);
     ~World();
 
     void Write(const std::string& path, const std::string& text) const;
