@@ -6,6 +6,10 @@
 
 namespace engine {
 
+AuthoredCalls::AuthoredCalls(const AuthoredCalls& other) = default;
+AuthoredCalls& AuthoredCalls::operator=(const AuthoredCalls& other) = default;
+AuthoredCalls::~AuthoredCalls() = default;
+
 void AuthoredCalls::SetAuthoredEnabled(bool enabled) {
     for (AuthoredCall& call : calls) call.enabled = enabled;
 }

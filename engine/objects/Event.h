@@ -34,6 +34,11 @@ class AuthoredCalls {
 public:
     std::vector<AuthoredCall> calls;
 
+    AuthoredCalls() = default;
+    AuthoredCalls(const AuthoredCalls& other);  // not inline: they cost every class with an event time to compile
+    AuthoredCalls& operator=(const AuthoredCalls& other);
+    ~AuthoredCalls();
+
     void SetAuthoredEnabled(bool enabled);  // switches them all off and on, without removing any
     void RaiseAuthored(const Value& value) const;
 };
@@ -50,7 +55,7 @@ public:
     Event() = default;
     Event(const Event& other) : AuthoredCalls(other) {}  // added listeners stay with the event that they were added to
     Event& operator=(const Event& other) {
-        calls = other.calls;
+        AuthoredCalls::operator=(other);
         return *this;
     }
 
