@@ -1,9 +1,10 @@
 #include "benchmarks/Allocations.h"
 
+#include <atomic>
 #include <cstdlib>
 #include <new>
 
-static std::size_t allocations = 0;
+static std::atomic<std::size_t> allocations = 0;  // sound and web have threads of their own
 
 std::size_t AllocationCount() { return allocations; }
 
