@@ -5,6 +5,7 @@
 #include <variant>
 #include <vector>
 
+#include "engine/base/Math.h"
 #include "engine/objects/Types.h"
 #include "engine/scenes/XmlFile.h"
 #include "engine/tween/Ease.h"

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Math.h"
 #include "engine/draw/Texture.h"
 
 namespace engine {

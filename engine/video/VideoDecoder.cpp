@@ -1,5 +1,7 @@
 #include "engine/video/VideoDecoder.h"
 
+#include <utility>
+
 namespace engine {
 namespace {
 

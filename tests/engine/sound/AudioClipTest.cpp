@@ -2,6 +2,7 @@
 
 #include <sndfile.h>
 
+#include <fstream>
 #include <numbers>
 
 #include "engine/storage/Resources.h"
