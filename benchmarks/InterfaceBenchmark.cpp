@@ -39,8 +39,9 @@ void ShowManyElements(benchmark::State& state) {
     for (int i = 0; i < 10; ++i) frame();
     const std::size_t before = AllocationCount();
     for (auto _ : state) frame();
-    state.counters["allocations"] = static_cast<double>(AllocationCount() - before);
-    if (AllocationCount() > before) state.SkipWithError("a steady frame allocates");
+    const std::size_t allocations = AllocationCount() - before;
+    state.counters["allocations"] = static_cast<double>(allocations);
+    if (allocations > 0) state.SkipWithError("a steady frame allocates");
 }
 BENCHMARK(ShowManyElements)->Unit(benchmark::kMicrosecond);
 
