@@ -7,6 +7,8 @@
 //     DESCRIBE(GameCounterEvent, FIELDS(time, label))                                     // a record
 //     DESCRIBE_ENUM(Difficulty, MEMBERS(Easy, Normal, Hard))
 //
+// A type of another namespace or class is named in full, in files too: <Skylane::GameUI/>.
+//
 // Fields: numbers, texts, enumerations, vectors, colours, Ref of objects and components, Shared assets, Events,
 // records, and std::vector of any of these. Handlers take nothing or one int, float, text, object, component or asset;
 // one that returns a Routine is started. Of overloads, name each: HANDLER(Show, void(int)) HANDLER(Show, void(float)).
@@ -302,11 +304,11 @@ struct OverloadOf<Result(Arguments...)> {
 
 }  // namespace engine
 
-#define DESCRIBE(Type, ...)                                   \
-    [[maybe_unused]] static const bool described##Type = [] { \
-        using Self = Type;                                    \
-        ::engine::TypeBuilder<Self>(#Type) __VA_ARGS__;       \
-        return true;                                          \
+#define DESCRIBE(Type, ...)                                                    \
+    [[maybe_unused]] static const bool ENGINE_JOIN(described, __LINE__) = [] { \
+        using Self = Type;                                                     \
+        ::engine::TypeBuilder<Self>(#Type) __VA_ARGS__;                        \
+        return true;                                                           \
     }();
 #define DESCRIBE_ENUM(Type, ...) DESCRIBE(Type, __VA_ARGS__)
 
@@ -320,6 +322,9 @@ struct OverloadOf<Result(Arguments...)> {
 #define ENGINE_FIELD(name) .Field<&Self::name>(#name)
 #define ENGINE_HANDLER(name) .Handles<&Self::name>(#name)
 #define ENGINE_MEMBER(name) .Member(#name, Self::name)
+
+#define ENGINE_JOIN(a, b) ENGINE_JOIN_EXPANDED(a, b)
+#define ENGINE_JOIN_EXPANDED(a, b) a##b
 
 // Applies a macro to each of up to some hundred arguments.
 #define ENGINE_PARENTHESES ()

@@ -70,6 +70,25 @@ const World::Files duet = {
     </scene>)"},
 };
 
+namespace opera {
+class Singer : public Component {
+public:
+    enum class Voice { Soprano, Bass };
+    Voice voice = Voice::Soprano;
+};
+}  // namespace opera
+DESCRIBE(opera::Singer, BASE(Component) FIELDS(voice))
+DESCRIBE_ENUM(opera::Singer::Voice, MEMBERS(Soprano, Bass))
+
+TEST(SceneFile, TellsClassesOfOneNameApart) {
+    World world(
+        {{"scenes/S.xml", R"(<scene><object name="Diva"><opera::Singer voice="Bass"/><Singer/></object></scene>)"}});
+    world.Open("S");
+    EXPECT_EQ(Scenes::Find<opera::Singer>()->voice, opera::Singer::Voice::Bass);
+    EXPECT_TRUE(Scenes::Find<Singer>());
+    EXPECT_THAT(world.problems, IsEmpty());
+}
+
 TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
     World world(duet);
     heard.clear();
