@@ -45,7 +45,7 @@ Tween Punch(Ref<Object> object, Vector3 Object::* place, Vector3 by, float secon
 
 // Writes a text letter by letter, all at the same pace; colour tags are there from the start.
 template <class Owner>
-Tween Type(std::type_identity_t<Ref<Owner>> target, std::string Owner::* field, std::string text, float seconds) {
+Tween TypeOut(std::type_identity_t<Ref<Owner>> target, std::string Owner::* field, std::string text, float seconds) {
     return Tween(target, seconds,
                  [target, field, text = std::move(text)](float progress) {
                      TypePart(text, progress, target.Get()->*field);

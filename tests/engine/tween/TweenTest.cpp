@@ -104,7 +104,7 @@ TEST_F(TweenTest, EndsWhereItIsOrAtItsEnd) {
     EXPECT_EQ(lamp.light, light);
     EXPECT_THAT(Told(), IsEmpty());
 
-    Type(lamp, &Lamp::label, "Hello", 1).Id("line").Then(lamp, &Lamp::Ring);
+    TypeOut(lamp, &Lamp::label, "Hello", 1).Id("line").Then(lamp, &Lamp::Ring);
     Sequence().Wait(0.3f).Call(lamp, [this] { lamp.told.push_back("voice"); }).Repeat().Id("line");
     HalfASecond();
     EXPECT_EQ(lamp.label, "He");
