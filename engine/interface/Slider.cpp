@@ -25,7 +25,8 @@ void Slider::OnPointerMove(const PointerEvent& event) {
     const Rect area = object().LocalRect();
     const int axis = isVertical;
     const float start = isVertical ? area.y : area.x;
-    value = Fitting(Lerp(least, most, (event.place[axis] - start) / area.Size()[axis]));
+    value = Lerp(least, most, (event.place[axis] - start) / area.Size()[axis]);
+    Tell();  // before a list that rolls on says where it is
 }
 
 void Slider::OnPointerCancel() {
@@ -37,11 +38,15 @@ bool Slider::WantsDrag(Vector2 direction) const {
 }
 
 bool Slider::Arrange() {
-    value = Fitting(value);
     const int axis = isVertical;
     const float share = Share();
     if (bar && bar->layout) bar->layout->anchorMax[axis] = share;
     if (handle && handle->layout) handle->layout->anchorMin[axis] = handle->layout->anchorMax[axis] = share;
+    return Tell();
+}
+
+bool Slider::Tell() {
+    value = Fitting(value);
     if (std::exchange(told_, value) == value) return false;
     onChange.Raise(value);
     return true;

@@ -18,7 +18,7 @@ public:
     bool wholeNumbers = false;
     bool isVertical = false;
     bool interactable = true;
-    Event<float> onChange;  // before the next picture, when the value really is another one, whoever has changed it
+    Event<float> onChange;  // when the value really is another one: at once from a finger, else before the next picture
 
     Ref<Object> bar;     // reaches from the start to the value: its upper anchor moves
     Ref<Object> handle;  // stands at the value: both its anchors move
@@ -36,6 +36,7 @@ protected:
 
 private:
     float Fitting(float value) const;
+    bool Tell();  // false when nobody has changed it
 
     float told_ = 0;
     float beforeTouch_ = 0;

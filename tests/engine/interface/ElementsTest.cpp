@@ -175,6 +175,14 @@ TEST(Slider, TellsOfRealChangesOnly) {
     EXPECT_NEAR(area.position.y, 0.75f, 0.001f);
     world.Step(3);
     EXPECT_EQ(changes, 2);
+
+    for (const float y : {500.0f, 600.0f, 700.0f}) {
+        world.Touch(y == 500 ? TouchPhase::Began : TouchPhase::Moved, {360, y});
+    }
+    world.Touch(TouchPhase::Ended, {360, 700});
+    world.Touch(TouchPhase::Began, {660, 640 + 100});
+    world.Step(3);
+    EXPECT_NEAR(area.position.y, 0.75f, 0.001f) << "a list that rolls on gives way to a finger on the slider";
 }
 
 TEST(Toggle, ShowsItsStateAndTellsOfIt) {
