@@ -14,7 +14,7 @@ class Object;
 // its ends.
 class ScrollArea : public ClipArea, public PointerHandler, public Arranged {
 public:
-    Ref<Object> content;  // its first child when absent
+    Ref<Object> content;  // its first child when nothing else is said
     bool horizontal = false, vertical = true;
 
     // Which part is seen: 0 0 is the lower left end of the content, 1 1 the upper right one. What code sets holds, also
@@ -31,6 +31,7 @@ public:
     bool Arrange() override;
 
 protected:
+    void OnCreate() override { content = Content(); }
     void OnFrame() override;
     void OnDisable() override;
 

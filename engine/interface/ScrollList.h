@@ -58,6 +58,9 @@ public:
 
     bool Arrange() override;
 
+protected:
+    void OnCreate() override { content = Rows(); }
+
 private:
     CellView& TakeCopyOf(const CellView& cellTemplate);
     Object& Rows();  // what the rows stand on
