@@ -1,5 +1,7 @@
 #include "engine/scenes/TreeReader.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/objects/Layers.h"
@@ -8,6 +10,18 @@
 #include "engine/storage/Resources.h"
 
 namespace engine {
+namespace {
+
+template <class T, class Fits>
+T* TakeFirst(std::vector<T*>& list, Fits fits) {
+    const auto found = std::find_if(list.begin(), list.end(), [&](T* each) { return fits(*each); });
+    if (found == list.end()) return nullptr;
+    T* taken = *found;
+    list.erase(found);
+    return taken;
+}
+
+}  // namespace
 
 TreeReader::TreeReader(const Shared<XmlFile>& file) {
     const std::string_view kind = file->Root().name();
@@ -22,16 +36,18 @@ void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::x
     if (element.attribute("template")) ApplyTemplate(object, *file, element);
     ReadPlace(object, *file, element);
 
-    // The components that a template gave are changed in turn; more of a type than it had are added.
-    const auto given = object.Components().size();
-    std::vector<const Component*> changed;
+    // What a template gave is changed in turn; more than it had is added.
+    std::vector<Object*> children;
+    std::vector<Component*> components;
+    for (const auto& given : object.Children()) children.push_back(given.get());
+    for (const auto& given : object.Components()) components.push_back(given.get());
     for (const pugi::xml_node child : element.children()) {
         if (child.type() != pugi::node_element) continue;
         const std::string_view name = child.name();
         if (name == "object") {
             const std::string childName = child.attribute("name").value();
-            Object* existing = element.attribute("template") ? object.Find(childName) : nullptr;
-            ReadObject(existing ? *existing : TreeBuilder::NewBelow(object, childName), file, child);
+            Object* known = TakeFirst(children, [&](Object& o) { return !childName.empty() && o.name == childName; });
+            ReadObject(known ? *known : TreeBuilder::NewBelow(object, childName), file, child);
             continue;
         }
         const TypeInfo* type = Types::Find(name);
@@ -39,14 +55,8 @@ void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::x
             Log::Error("{0}: there is no component called \"{1}\"", file->Place(child), name);
             continue;
         }
-        Component* component = nullptr;
-        for (std::size_t i = 0; i < given && !component; ++i) {
-            Component* candidate = object.Components()[i].get();
-            const bool isTaken = std::find(changed.begin(), changed.end(), candidate) != changed.end();
-            if (&candidate->Type() == type && !isTaken) component = candidate;
-        }
+        Component* component = TakeFirst(components, [&](Component& c) { return &c.Type() == type; });
         if (!component) component = &object.Add(*type);
-        changed.push_back(component);
         sayings_.push_back({component, file, child});
     }
 }

@@ -19,7 +19,7 @@ namespace engine {
 //
 // An element in lower case is an object, any other a component with its fields. <object template="ui/Button" …> starts
 // as a copy of that template: what stands in the element changes the component of the same type, or the child of the
-// same name, and adds what the template has not.
+// same name and what is in that, and adds what the template has not.
 //
 // The objects are there at once; their fields, and with them pictures and sounds, are read bit by bit, so that another
 // scene can play on meanwhile.

@@ -119,6 +119,20 @@ TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
     EXPECT_THAT(heard, ElementsAre("sing", "sing 3", "a (b); c", "follow Floor", "volume 0.5", "rested"));
 }
 
+TEST(SceneFile, ChangesAnythingInATemplate) {
+    World world({{"templates/Choir.xml", R"(<object name="Choir"><object name="Row">
+                    <object name="Alto"><Singer age="20"/></object><object name="Alto"/></object></object>)"},
+                 {"scenes/S.xml", R"(<scene><object template="templates/Choir"><object name="Row">
+                    <object name="Alto"><Singer age="30"/></object><object name="Alto" position="5 0"/>
+                    <object name="Bass"/><object name="Bass"/></object></object></scene>)"}});
+    world.Open("S");
+    const auto row = Scenes::FindObject("Choir/Row")->Children();
+    ASSERT_EQ(row.size(), 4u) << "what the template has not is new";
+    ASSERT_EQ(row[0]->Components().size(), 1u);
+    EXPECT_EQ(row[0]->Get<Singer>()->age, 30);
+    EXPECT_EQ(row[1]->position.x, 5) << "those of one name in turn";
+}
+
 TEST(SceneFile, NamesFileAndLineOfWhatIsWrong) {
     World world({{"scenes/Bad.xml", R"(<scene>
         <object name="A" colour="red">
