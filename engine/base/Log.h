@@ -29,7 +29,10 @@ public:
     // The error that is being handled, with what was going on when it came.
     static void Exception(std::string_view during, const std::exception& error);
 
-    // Called with every line, for tests and on-screen consoles; an empty function takes the listener away.
+    // The last lines, each with its end.
+    static std::string Recent();
+
+    // Called with every line, for tests; an empty function takes the listener away.
     static void Listen(std::function<void(LogLevel, std::string_view)> listener);
 
 private:
