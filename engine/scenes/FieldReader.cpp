@@ -45,7 +45,11 @@ Object* FindIn(Object& tree, std::string_view path, const Fits& fits) {
 }
 template <class Fits>
 Object* FindNearest(Object* scope, std::string_view path, const Fits& fits) {
-    if (path == ".") return scope && fits(*scope) ? scope : nullptr;
+    if (!scope) return nullptr;
+    if (path == ".") return fits(*scope) ? scope : nullptr;
+    for (const auto& child : scope->Children()) {  // before the own object, which may have the same name
+        if (Object* found = FindIn(*child, path, fits)) return found;
+    }
     for (Object* around = scope; around; around = around->Parent()) {
         if (Object* found = FindIn(*around, path, fits)) return found;
     }

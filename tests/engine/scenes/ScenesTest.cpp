@@ -119,6 +119,14 @@ TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
     EXPECT_THAT(heard, ElementsAre("sing", "sing 3", "a (b); c", "follow Floor", "volume 0.5", "rested"));
 }
 
+TEST(SceneFile, KnowsPartsFromAWholeOfTheSameName) {
+    World world(duet);
+    world.Write("scenes/S.xml", R"(<scene><object name="Floor" template="templates/Singer"/></scene>)");
+    world.Open("S");
+    const Object& floor = *Scenes::FindObject("Floor");
+    EXPECT_EQ(floor.Get<Singer>()->stage, floor.Find("Floor"));
+}
+
 TEST(SceneFile, ChangesAnythingInATemplate) {
     World world({{"templates/Choir.xml", R"(<object name="Choir"><object name="Row">
                     <object name="Alto"><Singer age="20"/></object><object name="Alto"/></object></object>)"},
