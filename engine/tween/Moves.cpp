@@ -6,6 +6,7 @@
 #include <glm/trigonometric.hpp>
 
 #include "engine/base/Random.h"
+#include "engine/interface/Text.h"
 
 namespace engine {
 namespace {
@@ -109,6 +110,15 @@ Tween Punch(Ref<Object> object, Vector3 Object::* place, Vector3 by, float secon
         const float swing = std::sin(progress * swings * glm::pi<float>()) * (1 - progress);
         return by * (swing < 0 ? swing * elasticity : swing);
     });
+}
+
+Tween TypeOut(Ref<Text> label, std::string text, float seconds) {
+    const auto show = [label, text = std::move(text), begun = false](float progress) mutable {
+        if (!std::exchange(begun, true)) label->text = text;
+        const bool isWhole = progress == 1 || label->text != text;  // or something else is written there by now
+        label->visibleCharacters = isWhole ? -1 : static_cast<int>(progress * label->CharacterCount());
+    };
+    return Tween(label, seconds, show).Eased(Ease::Linear);
 }
 
 }  // namespace engine

@@ -3,9 +3,10 @@
 #include "engine/draw/Drawable.h"
 #include "engine/objects/Object.h"
 #include "engine/tween/Tween.h"
-#include "engine/tween/Typing.h"
 
 namespace engine {
+
+class Text;
 
 // The usual tweens, by their names. They take a reference as well as the thing itself.
 
@@ -43,14 +44,7 @@ Tween Shake(Ref<Object> object, Vector3 Object::* place, Vector3 strength, float
 Tween Punch(Ref<Object> object, Vector3 Object::* place, Vector3 by, float seconds, float vibrato = 10,
             float elasticity = 1);
 
-// Writes a text letter by letter, all at the same pace; colour tags are there from the start.
-template <class Owner>
-Tween TypeOut(std::type_identity_t<Ref<Owner>> target, std::string Owner::* field, std::string text, float seconds) {
-    return Tween(target, seconds,
-                 [target, field, text = std::move(text)](float progress) {
-                     TypePart(text, progress, target.Get()->*field);
-                 })
-        .Eased(Ease::Linear);
-}
+// Writes a text letter by letter, all at the same pace, and each where it will stay.
+Tween TypeOut(Ref<Text> label, std::string text, float seconds);
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/tween/Tween.h"
 
+#include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
@@ -17,7 +18,6 @@ class Lamp : public Component {
 public:
     float light = 1;
     Color color;
-    std::string label;
     std::vector<std::string> told;
 
     void Ring() { told.push_back("ring"); }
@@ -104,15 +104,26 @@ TEST_F(TweenTest, EndsWhereItIsOrAtItsEnd) {
     EXPECT_EQ(lamp.light, light);
     EXPECT_THAT(Told(), IsEmpty());
 
-    TypeOut(lamp, &Lamp::label, "Hello", 1).Id("line").Then(lamp, &Lamp::Ring);
+    Text& label = object.Add<Text>();
+    TypeOut(label, "<color=#FF0000>Hel</color>lo", 1).Id("line").Then(lamp, &Lamp::Ring);
     Sequence().Wait(0.3f).Call(lamp, [this] { lamp.told.push_back("voice"); }).Repeat().Id("line");
     HalfASecond();
-    EXPECT_EQ(lamp.label, "He");
+    EXPECT_EQ(label.visibleCharacters, 2) << "tags are no letters";
     EXPECT_THAT(Told(), ElementsAre("voice"));
     Tweens::Finish("line");
-    EXPECT_EQ(lamp.label, "Hello");
+    EXPECT_EQ(label.visibleCharacters, -1);
     EXPECT_THAT(Told(), ElementsAre("ring")) << "the endless one just stops";
     EXPECT_FALSE(Tweens::AreRunning("line"));
+
+    TypeOut(label, "Hello", 0.6f);
+    HalfASecond();
+    TypeOut(label, "Goodbye", 1);
+    HalfASecond();
+    EXPECT_EQ(label.text, "Goodbye");
+    EXPECT_EQ(label.visibleCharacters, 3) << "the end of an earlier text shows nothing of the next";
+    label.text = "Goodbye for ever";
+    world.Step();
+    EXPECT_EQ(label.visibleCharacters, -1) << "what is written over it is not typed";
 }
 
 TEST_F(TweenTest, DiesWithWhatItChanges) {
@@ -208,25 +219,6 @@ TEST_F(TweenTest, ShakesAndComesBack) {
     world.Step(2);
     EXPECT_EQ(object.position, Vector3(3, 4, 5));
     EXPECT_EQ(object.rotation.z, 0);
-}
-
-TEST(Typing, KeepsTagsWhole) {
-    const struct {
-        std::string text;
-        float share;
-        std::string shown;
-    } cases[] = {
-        {"Hello", 0.5f, "He"},
-        {"<color=#FF0000>Hey</color>!", 0.5f, "<color=#FF0000>He</color>"},
-        {"I <3 you > me", 0.25f, "I <"},
-        {"Đừng", 0.5f, "Đừ"},
-        {"", 1, ""},
-    };
-    for (const auto& each : cases) {
-        std::string shown = "before";
-        TypePart(each.text, each.share, shown);
-        EXPECT_EQ(shown, each.shown);
-    }
 }
 
 }  // namespace
