@@ -24,12 +24,11 @@ bool Routine::Advance() {
     return !IsDone();
 }
 
-const std::any& Routine::Current() const {
-    static const std::any nothing;
+const Yielded& Routine::Current() const {
+    static const Yielded nothing;
     return run_ ? run_->current : nothing;
 }
 
-const Operation* Routine::CurrentOperation() const { return run_ ? run_->operation : nullptr; }
 bool Routine::HasStarted() const { return run_ && run_->started; }
 bool Routine::IsDone() const { return !run_ || !run_->coroutine; }
 
@@ -41,8 +40,7 @@ void Routine::Stop() {
 }
 
 void Routine::Run::End() {
-    operation = nullptr;
-    current.reset();
+    current = {};
     if (auto ending = std::exchange(coroutine, {})) ending.destroy();
 }
 

@@ -33,6 +33,12 @@ public:
     virtual bool IsDone() const = 0;
 };
 
+// What a routine has yielded.
+struct Yielded {
+    std::any value;
+    const Operation* operation = nullptr;  // the same, when it is an operation of any kind
+};
+
 // A sequence that takes time, written in the order in which it happens:
 //
 //     Routine HomeController::EnterGame() {
@@ -60,13 +66,13 @@ public:
     // Runs to the next yield; false once it has ended. An error inside ends it and comes out here.
     bool Advance();
 
-    // What was yielded last, looked at by its type: if (auto* progress = routine.Current<WebProgress>()) …
+    // What was yielded last, looked at by its type: if (auto* progress = work.Current<WebProgress>()) … Another routine
+    // that advances this one yields the rest on, and so waits for it: co_yield work.Current();
     template <class T>
     const T* Current() const {
-        return std::any_cast<T>(&Current());
+        return std::any_cast<T>(&Current().value);
     }
-    const std::any& Current() const;
-    const Operation* CurrentOperation() const;  // the same, when it is an operation of any kind
+    const Yielded& Current() const;
 
     bool HasStarted() const;
     bool IsDone() const;  // ended, stopped, failed, or never anything
@@ -79,8 +85,7 @@ private:
     // One run, shared by all copies of its routine; the coroutine itself goes as soon as it has ended.
     struct Run {
         std::coroutine_handle<promise_type> coroutine;
-        std::any current;
-        const Operation* operation = nullptr;  // inside `current`
+        Yielded current;
         std::exception_ptr error;
         int references = 1;
         bool started = false, running = false, stopped = false;
@@ -107,11 +112,15 @@ struct Routine::promise_type {
 
     template <class T>
     std::suspend_always yield_value(T&& value) {
-        run->operation = nullptr;
-        if constexpr (std::is_convertible_v<T, std::shared_ptr<const Operation>>) {
-            run->operation = std::shared_ptr<const Operation>(value).get();
+        if constexpr (std::is_same_v<std::remove_cvref_t<T>, Yielded>) {
+            run->current = std::forward<T>(value);
+        } else {
+            const Operation* operation = nullptr;
+            if constexpr (std::is_convertible_v<T, std::shared_ptr<const Operation>>) {
+                operation = std::shared_ptr<const Operation>(value).get();
+            }
+            run->current = {std::forward<T>(value), operation};
         }
-        run->current = std::forward<T>(value);
         return {};
     }
 };

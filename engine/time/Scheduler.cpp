@@ -30,7 +30,7 @@ bool IsDue(const Task& task, Scheduler::Moment moment) {
     if (routine.Current<RealSeconds>()) return Time::RealNow() >= task.waitsUntil;
     if (const auto* until = routine.Current<Until>()) return until->condition();
     if (const auto* other = routine.Current<Routine>()) return other->IsDone();
-    if (const Operation* operation = routine.CurrentOperation()) return operation->IsDone();
+    if (const Operation* operation = routine.Current().operation) return operation->IsDone();
     return true;
 }
 

@@ -16,6 +16,12 @@ struct Note {
     int lane;
 };
 
+class Load : public Operation {
+public:
+    bool done = false;
+    bool IsDone() const override { return done; }
+};
+
 struct CleanUp {
     std::vector<std::string>* told;
     ~CleanUp() { told->push_back("clean"); }
@@ -42,6 +48,17 @@ protected:
     Routine SurvivesFailure() {
         co_yield Failing();
         told.push_back("went on");
+    }
+    Routine Work(Shared<Load> load) {
+        co_yield load;
+        co_yield Inner("a", 0.1f);
+        co_yield Note{2};
+    }
+    Routine Driver(Routine work) {
+        while (work.Advance()) {
+            if (const auto* note = work.Current<Note>()) told.push_back(Format("note {0}", note->lane));
+            co_yield work.Current();
+        }
     }
     std::vector<std::string> Told() { return std::exchange(told, {}); }
 
@@ -100,6 +117,18 @@ TEST_F(Routines, AnErrorEndsOneAlone) {
     world.Step(2);
     EXPECT_THAT(Told(), ElementsAre("fails", "went on"));
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("lost the thread")));
+}
+
+TEST_F(Routines, CanBeDrivenByAnotherThatLooksAtWhatTheyYield) {
+    const auto load = std::make_shared<Load>();
+    host.StartRoutine(Driver(Work(load)));
+    world.Step(3);
+    EXPECT_THAT(Told(), IsEmpty()) << "it waits for what its work waits for";
+    load->done = true;
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a"));
+    world.Step(7);
+    EXPECT_THAT(Told(), ElementsAre("a done", "clean", "note 2"));
 }
 
 TEST_F(Routines, CanBeAdvancedByHand) {
