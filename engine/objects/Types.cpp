@@ -1,11 +1,11 @@
 #include "engine/objects/Types.h"
 
-#include <cassert>
 #include <cstdio>
 #include <deque>
 #include <unordered_map>
 
 #include "engine/base/Date.h"
+#include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
 
 namespace engine {
@@ -107,6 +107,15 @@ std::string_view EnumTextOf(std::type_index type, int value) {
         }
     }
     return {};
+}
+
+std::optional<int> EnumValueOf(std::type_index type, std::string_view text) {
+    if (const TypeInfo* info = Types::Find(type)) {
+        for (const EnumMember& member : info->members) {
+            if (member.name == text) return member.value;
+        }
+    }
+    return ParseNumber<int>(text);
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -127,6 +128,7 @@ private:
 
 std::string_view EnumNameOf(std::type_index type, int value);
 std::string_view EnumTextOf(std::type_index type, int value);
+std::optional<int> EnumValueOf(std::type_index type, std::string_view text);
 
 // The name of an enumeration's member, and the text described with it; empty for an unknown value.
 template <class E>
@@ -136,6 +138,13 @@ std::string_view EnumName(E value) {
 template <class E>
 std::string_view EnumText(E value) {
     return EnumTextOf(typeid(E), static_cast<int>(value));
+}
+
+// The member of that name, or the value of that number.
+template <class E>
+std::optional<E> ParseEnum(std::string_view text) {
+    const auto value = EnumValueOf(typeid(E), text);
+    return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
 }
 
 }  // namespace engine

@@ -106,13 +106,11 @@ bool FieldReader::Parse(const ValueType& type, void* value, std::string_view tex
             if (text != "true" && text != "false") return false;
             type.setNumber(value, text == "true");
             return true;
-        case Kind::Enum:
-            for (const EnumMember& member : type.Members()) {
-                if (member.name != text) continue;
-                type.setNumber(value, member.value);
-                return true;
-            }
-            [[fallthrough]];
+        case Kind::Enum: {
+            const auto member = EnumValueOf(type.id, text);
+            if (member) type.setNumber(value, *member);
+            return member.has_value();
+        }
         case Kind::Int:
         case Kind::Float:
         case Kind::Double: {
