@@ -1,10 +1,10 @@
 #include "engine/draw/Camera.h"
 
-#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/application/Screen.h"
 #include "engine/objects/Describe.h"
+#include "engine/scenes/Scenes.h"
 
 namespace engine {
 namespace {
@@ -13,15 +13,20 @@ std::vector<Camera*> active;
 
 Vector2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
 
+Camera* MainOf(std::span<Camera* const> cameras) {
+    for (Camera* camera : cameras) {
+        if (camera->object().tag == "MainCamera") return camera;
+    }
+    return cameras.empty() ? nullptr : cameras.front();
+}
+
 }  // namespace
 
 std::span<Camera* const> Camera::Active() { return active; }
 
 Camera* Camera::Main() {
-    const auto main =
-        std::find_if(active.begin(), active.end(), [](Camera* c) { return c->object().tag == "MainCamera"; });
-    if (main != active.end()) return *main;
-    return active.empty() ? nullptr : active.front();
+    if (!active.empty()) return MainOf(active);
+    return MainOf(Scenes::FindAll<Camera>());  // while a scene is created, its own may come later than who asks
 }
 
 void Camera::OnEnable() { active.push_back(this); }

@@ -1,10 +1,20 @@
 #include "engine/draw/Camera.h"
 
+#include "engine/objects/Describe.h"
 #include "tests/engine/World.h"
 
 using namespace engine;
 
 namespace {
+
+class Viewer : public Component {
+public:
+    Ref<Camera> camera;
+
+protected:
+    void OnCreate() override { camera = Camera::Main(); }
+};
+DESCRIBE(Viewer, BASE(Component))
 
 void ExpectNear(Vector3 a, Vector3 b, const std::string& hint) {
     for (int axis = 0; axis < 3; ++axis) EXPECT_NEAR(a[axis], b[axis], 1e-3f) << hint << ", axis " << axis;
@@ -55,6 +65,18 @@ TEST(Camera, TheMainOneHasTheTag) {
     EXPECT_EQ(Camera::Main(), &first);
     first.object().DestroyNow();
     EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+TEST(Camera, IsThereForWhoeverIsCreatedBeforeIt) {
+    World world({{"scenes/S.xml", R"(<scene>
+        <object name="Viewer"><Viewer/></object>
+        <object name="Map"><Camera/></object>
+        <object name="Stage" tag="MainCamera"><Camera/></object>
+    </scene>)"}});
+    world.Open("S");
+    const Ref<Camera> seen = Scenes::Find<Viewer>()->camera;
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->object().name, "Stage");
 }
 
 }  // namespace
