@@ -153,6 +153,7 @@ void Scenes::Switch(std::string_view name, std::unique_ptr<Object> root) {
     Time::SceneLoaded();
     TreeBuilder::MakeSceneRoot(*active);
     onLoaded.Raise(activeName);
+    Lifecycle::DestroyDue();  // what removes itself at its creation never starts
 }
 
 }  // namespace engine

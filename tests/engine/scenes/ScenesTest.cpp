@@ -187,6 +187,31 @@ TEST(Scenes, AHeldLoadIsGivenUpForAnother) {
     }
 }
 
+// Each scene that can be opened first has one; the first of them stays.
+class Conductor : public Component {
+public:
+    std::string home;
+
+protected:
+    void OnCreate() override {
+        if (Scenes::FindAll<Conductor>().size() > 1) return object().Destroy();
+        object().KeepAcrossScenes();
+    }
+    void OnStart() override { heard.push_back("start " + home); }
+    void OnFrame() override { heard.push_back("frame " + home); }
+};
+DESCRIBE(Conductor, BASE(Component) FIELDS(home))
+
+TEST(Scenes, WhatRemovesItselfAtItsCreationNeverStarts) {
+    World world({{"scenes/A.xml", R"(<scene><object name="C"><Conductor home="A"/></object></scene>)"},
+                 {"scenes/B.xml", R"(<scene><object name="C"><Conductor home="B"/></object></scene>)"}});
+    heard.clear();
+    world.Open("A");
+    world.Open("B");
+    world.Step();
+    EXPECT_THAT(heard, ElementsAre("start A", "frame A", "frame A"));
+}
+
 TEST(Scenes, KeepWhatIsToSurvive) {
     World world({{"scenes/A.xml", "<scene/>"}});
     Object& kept = Object::Create("kept");
