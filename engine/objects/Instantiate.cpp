@@ -68,13 +68,13 @@ void Redirect(const ValueType& type, void* value, const Copies& copies) {
 }
 
 void CopyFields(const Component& from, Component& to, const Copies& copies) {
-    const TypeInfo& type = from.Type();
-    std::vector<const void*> values;
-    type.VisitFields(type.fromComponent(const_cast<Component&>(from)),
-                     [&](const FieldInfo&, void* value) { values.push_back(value); });
-    auto value = values.begin();
-    type.VisitFields(type.fromComponent(to), [&](const FieldInfo& field, void* copy) {
-        field.type->copy(*value++, copy);
+    std::vector<std::pair<const FieldInfo*, const void*>> values;
+    from.Type().VisitFields(from.Type().fromComponent(const_cast<Component&>(from)),
+                            [&](const FieldInfo& field, void* value) { values.emplace_back(&field, value); });
+    auto next = values.begin();  // the fields of a common base come first in both
+    to.Type().VisitFields(to.Type().fromComponent(to), [&](const FieldInfo& field, void* copy) {
+        if (next == values.end() || next->first != &field) return;
+        field.type->copy(next++->second, copy);
         Redirect(*field.type, copy, copies);
     });
 }
@@ -104,9 +104,6 @@ Object& Instantiate(const Object& original, Object* parent, Vector3 worldPositio
     return TreeBuilder::Place(std::move(copy), parent ? *parent : Scenes::ActiveRoot());
 }
 
-void CopyFields(const Component& from, Component& to) {
-    assert(&from.Type() == &to.Type());
-    CopyFields(from, to, {});
-}
+void CopyFields(const Component& from, Component& to) { CopyFields(from, to, {}); }
 
 }  // namespace engine

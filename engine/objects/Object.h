@@ -117,7 +117,7 @@ Object& Instantiate(const Object& original, Object* parent, Vector3 worldPositio
 template <class T>
 T& Instantiate(const T& original, Object* parent = nullptr);
 
-// Copies every described field from one component or record to another of the same type.
+// Copies every described field that both components have: all of them, or those of their common base.
 void CopyFields(const Component& from, Component& to);
 
 }  // namespace engine

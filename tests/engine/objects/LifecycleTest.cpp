@@ -32,6 +32,12 @@ protected:
 };
 DESCRIBE(Witness, BASE(Component) FIELDS(id, friendOfMine, others))
 
+class Guest : public Witness {
+public:
+    int seat = 0;
+};
+DESCRIBE(Guest, BASE(Witness) FIELDS(seat))
+
 class Lifecycle : public testing::Test {
 protected:
     Lifecycle() { told.clear(); }
@@ -128,6 +134,21 @@ TEST_F(Lifecycle, ACopyPointsIntoItself) {
     EXPECT_EQ(copy.others[0], innerCopy->Get<Witness>());
     EXPECT_EQ(copy.others[1], &outer) << "what lies outside of the copied tree stays";
     EXPECT_FALSE(innerCopy->IsActive());
+}
+
+TEST_F(Lifecycle, AComponentTakesOverWhatItHasInCommonWithAnother) {
+    Witness& a = Make("a");
+    Object& seat = Object::Create("seat");
+    auto& guest = seat.Add<Guest>();
+    guest.seat = 7;
+    a.friendOfMine = a.object();
+    CopyFields(a, guest);
+    EXPECT_EQ(guest.id, "a");
+    EXPECT_EQ(guest.friendOfMine, &a.object()) << "both refer to the same";
+    EXPECT_EQ(guest.seat, 7);
+    guest.id = "guest";
+    CopyFields(guest, a);
+    EXPECT_EQ(a.id, "guest");
 }
 
 TEST_F(Lifecycle, KeepsTheWorldPlaceWhenTheParentChanges) {
