@@ -81,8 +81,8 @@ void Lifecycle::Refresh(Object& object) {
 
 void Lifecycle::Refresh(Component& component) {
     if (component.gone_) return;
-    const bool onActiveObject = component.object_->activeInHierarchy_;
-    if (onActiveObject && !component.created_) Create(component);
+    if (component.object_->activeInHierarchy_ && !component.created_) Create(component);
+    const bool onActiveObject = component.object_->activeInHierarchy_;  // unless its creation has hidden it
     const bool active = onActiveObject && component.enabled_ && !component.gone_;
     if (component.active_ && !active) Disable(component);
     if (!onActiveObject) Scheduler::StopAllOf(component);  // a disabled component's routines run on

@@ -16,10 +16,13 @@ public:
     std::string id;
     Ref<Object> friendOfMine;
     std::vector<Ref<Witness>> others;
-    std::function<void()> onFrame;
+    std::function<void()> onCreate, onFrame;
 
 protected:
-    void OnCreate() override { told.push_back(id + " create"); }
+    void OnCreate() override {
+        told.push_back(id + " create");
+        if (onCreate) onCreate();
+    }
     void OnEnable() override { told.push_back(id + " enable"); }
     void OnStart() override { told.push_back(id + " start"); }
     void OnFrame() override {
@@ -75,6 +78,17 @@ TEST_F(Lifecycle, CallsHandlersInTheirOrder) {
     world.Step();
     EXPECT_THAT(Told(), ElementsAre("a frame", "b frame", "a late", "b late", "a disable", "a destroy", "b disable",
                                     "b destroy"));
+}
+
+TEST_F(Lifecycle, AnObjectCanBeHiddenByItsOwnCreation) {
+    Witness& a = Make("a");
+    a.onCreate = [&] { a.object().SetActive(false); };
+    a.object().SetActive(true);
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a create"));
+    a.object().SetActive(true);
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("a enable", "a start", "a frame", "a late"));
 }
 
 TEST_F(Lifecycle, AHandlerMayDestroyItsOwnObjectAndGoOn) {
