@@ -254,6 +254,4 @@ int AnimatorController::FindParameter(std::string_view parameter) const {
     return found == parameters.end() ? -1 : static_cast<int>(found - parameters.begin());
 }
 
-DESCRIBE(Object, FIELDS(position, rotation, scale))  // what clips move of an object itself
-
 }  // namespace engine

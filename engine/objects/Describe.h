@@ -217,10 +217,10 @@ HandlerInfo MakeHandler(std::string_view name, Result (Base::*)(Arguments...)) {
     static_assert(sizeof...(Arguments) <= 1, "a handler called by name takes at most one argument");
     if constexpr (sizeof...(Arguments) == 0) {
         return {name, ArgumentKind::None, typeid(void),
-                [](Component& target, const Value&) { Run<Handler>(static_cast<Self&>(target)); }};
+                [](Tracked& target, const Value&) { Run<Handler>(static_cast<Self&>(target)); }};
     } else {
         using Argument = std::tuple_element_t<0, std::tuple<Arguments...>>;
-        return {name, ArgumentKindOf<Argument>(), AssetTypeOf<Argument>(), [](Component& target, const Value& value) {
+        return {name, ArgumentKindOf<Argument>(), AssetTypeOf<Argument>(), [](Tracked& target, const Value& value) {
                     WithArgument<Argument>(
                         value, [&](auto&& argument) { Run<Handler>(static_cast<Self&>(target), argument); });
                 }};

@@ -23,7 +23,7 @@ using Value = std::variant<std::monostate, int, float, std::string, Ref<Object>,
 
 // A call written in a scene file: onClick="Panel/Select(2)".
 struct AuthoredCall {
-    Ref<Component> target;
+    Ref<Tracked> target;  // a component, or an object itself
     const HandlerInfo* handler = nullptr;
     Value constant;  // handed over in place of the event's own value
     bool enabled = true;

@@ -53,7 +53,7 @@ void Redirect(const ValueType& type, void* value, const Copies& copies) {
         if (Tracked* copy = CopyOf(copies, type.getReference(value))) type.setReference(value, copy);
     } else if (type.kind == Kind::Calls) {
         for (AuthoredCall& call : type.calls(value)->calls) {
-            if (auto* copy = CopyOf(copies, call.target.Get())) call.target = static_cast<Component*>(copy);
+            if (Tracked* copy = CopyOf(copies, call.target.Get())) call.target = copy;
             if (auto* object = std::get_if<Ref<Object>>(&call.constant)) {
                 if (auto* copy = CopyOf(copies, object->Get())) *object = static_cast<Object*>(copy);
             }

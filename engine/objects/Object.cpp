@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/objects/Describe.h"
 #include "engine/objects/Lifecycle.h"
-#include "engine/objects/Types.h"
 #include "engine/scenes/Scenes.h"
 
 namespace engine {
@@ -164,5 +164,7 @@ Rect Object::LocalRect() const {
     }
     return {-size.x * layout->pivot.x, -size.y * layout->pivot.y, size.x, size.y};
 }
+
+DESCRIBE(Object, FIELDS(position, rotation, scale) HANDLERS(SetActive))  // for animation clips, and for buttons
 
 }  // namespace engine

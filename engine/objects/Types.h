@@ -81,7 +81,7 @@ struct HandlerInfo {
     std::string_view name;
     ArgumentKind argument;
     std::type_index argumentType;
-    void (*call)(Component& target, const Value& argument);
+    void (*call)(Tracked& target, const Value& argument);
 };
 
 // What is known by name about a component, an authored asset or a record: each says it once, in its .cpp, by DESCRIBE.

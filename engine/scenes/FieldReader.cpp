@@ -239,17 +239,21 @@ bool FieldReader::ReadCall(AuthoredCall& call, std::string_view text) const {
     const std::string_view path = slash == std::string_view::npos ? std::string_view() : target.substr(0, slash);
     if (slash != std::string_view::npos) target.remove_prefix(slash + 1);
     const std::size_t dot = target.find('.');
-    const std::string_view type = dot == std::string_view::npos ? std::string_view() : target.substr(0, dot);
+    const std::string_view typeName = dot == std::string_view::npos ? std::string_view() : target.substr(0, dot);
     if (dot != std::string_view::npos) target.remove_prefix(dot + 1);
 
+    const TypeInfo* type = nullptr;  // of what is called
+    const auto take = [&](Tracked& called, const TypeInfo& info) {
+        if ((!typeName.empty() && info.name != typeName) || !info.HasHandler(target)) return false;
+        call.target = called;
+        type = &info;
+        return true;
+    };
     const auto hasHandler = [&](Object& object) {
         for (const auto& component : object.Components()) {
-            if (!type.empty() && component->Type().name != type) continue;
-            if (!component->Type().HasHandler(target)) continue;
-            call.target = *component;
-            return true;
+            if (take(*component, component->Type())) return true;
         }
-        return false;
+        return take(object, TypeInfoOf(typeid(Object)));
     };
     if (path.empty()) {
         Object* around = scope_;
@@ -257,17 +261,16 @@ bool FieldReader::ReadCall(AuthoredCall& call, std::string_view text) const {
     } else {
         FindNearest(scope_, path, hasHandler);
     }
-    if (!call.target) return false;
+    if (!type) return false;
 
     bool understood = true;
     if (hasArgument) {
-        const HandlerInfo* any = call.target->Type().FindHandler(target, ArgumentKind::Asset);
+        const HandlerInfo* any = type->FindHandler(target, ArgumentKind::Asset);
         call.constant = ReadArgument(argument, any ? any->argumentType : typeid(void), understood);
     }
     constexpr ArgumentKind kinds[] = {ArgumentKind::None, ArgumentKind::Int,    ArgumentKind::Float,
                                       ArgumentKind::Text, ArgumentKind::Object, ArgumentKind::Asset};
-    call.handler =
-        call.target->Type().FindHandler(target, hasArgument ? kinds[call.constant.index()] : ArgumentKind::None);
+    call.handler = type->FindHandler(target, hasArgument ? kinds[call.constant.index()] : ArgumentKind::None);
     return understood && call.handler;
 }
 

@@ -17,7 +17,8 @@ namespace engine {
 // An object is named by its name or the end of its path, "Panel/Title": the nearest one is meant, first below the own
 // object, then around each parent. "." is the own object, and "/templates/Note" a template in assets/. A call is
 // "Panel/Show", "Panel/Show(2)", "Panel/Show('text')" or "Panel/Show(Other/Object)"; several are parted by ";", and
-// without a path the nearest parent that has the handler is meant. What can't be read is logged with file and line.
+// without a path the nearest parent that has the handler is meant. Every object has SetActive: "Panel/SetActive(true)".
+// What can't be read is logged with file and line.
 class FieldReader {
 public:
     FieldReader(const XmlFile& file, Object* scope) : file_(file), scope_(scope) {}

@@ -187,6 +187,24 @@ TEST(Scenes, AHeldLoadIsGivenUpForAnother) {
     }
 }
 
+TEST(SceneFile, ShowsAndHidesObjectsWithoutAnyCode) {
+    World world({{"templates/Menu.xml", R"xml(<object name="Menu">
+                     <Singer onBow="Settings/SetActive(true); Bar/Object.SetActive(false)" onVolume="SetActive"/>
+                     <object name="Settings" active="false"/><object name="Bar"/>
+                 </object>)xml"},
+                 {"scenes/S.xml", R"(<scene><object name="First" template="templates/Menu"/></scene>)"}});
+    world.Open("S");
+    EXPECT_THAT(world.problems, IsEmpty());
+    Object& first = *Scenes::FindObject("First");
+    Object& menu = Instantiate(first);
+    menu.Get<Singer>()->onBow.Raise();
+    EXPECT_TRUE(menu.Find("Settings")->IsActive());
+    EXPECT_FALSE(menu.Find("Bar")->IsActive());
+    EXPECT_FALSE(first.Find("Settings")->IsActive()) << "a copy calls what is in itself";
+    menu.Get<Singer>()->onVolume.Raise(0);
+    EXPECT_FALSE(menu.IsActive()) << "the event's own value counts when the file names none";
+}
+
 // Each scene that can be opened first has one; the first of them stays.
 class Conductor : public Component {
 public:
