@@ -10,7 +10,9 @@
 
 using namespace engine;
 
-static void Play(const CommandLine& line) {
+static void Play(CommandLine line) {
+    line.engine.title = "Duelody";
+    line.engine.id = "duelody";
     Engine engine(line.engine);
     const std::string scene = line.scene.empty() ? "Title" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));

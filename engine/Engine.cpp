@@ -12,6 +12,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/services/Adverts.h"
+#include "engine/services/Application.h"
 #include "engine/services/RemoteValues.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/sound/Sound.h"
@@ -40,11 +41,12 @@ Engine::Engine(const EngineOptions& options) {
     quitting = false;
     pauses = 0;
     Time::Reset();
+    Application::Open(options);
     Window::Open(options);
-    Sound::Open(options.headless);
     Files::Open(options.dataFolder, options.title);
     Preferences::Open();
     Resources::Open(options.assetsFolder);
+    Sound::Open(options.headless);
     Scenes::Open();
 }
 

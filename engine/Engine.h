@@ -6,7 +6,9 @@
 namespace engine {
 
 struct EngineOptions {
-    std::string title = "Duelody";
+    std::string title = "Untitled";  // of the window, and of the folder where the player's files live
+    std::string id = "untitled";     // by which stores and servers know the game
+    std::string version = "1.0";
     int width = 720, height = 1280;
     bool headless = false;     // no window and no sound card: draws offscreen, and renders sound as time is stepped
     std::string dataFolder;    // where the player's files live; by default the place that the system has for them

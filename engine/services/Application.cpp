@@ -2,15 +2,21 @@
 
 #include <SDL_misc.h>
 
+#include "engine/Engine.h"
 #include "engine/application/Window.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/web/Uri.h"
 
 namespace engine {
+namespace {
 
-std::string Application::Id() { return ServiceSettings::Get<std::string>("application.id", "duelody"); }
-std::string Application::Version() { return ServiceSettings::Get<std::string>("application.version", "1.0"); }
+std::string id, version;
+
+}  // namespace
+
+std::string Application::Id() { return ServiceSettings::Get("application.id", id); }
+std::string Application::Version() { return ServiceSettings::Get("application.version", version); }
 bool Application::IsInDevelopment() { return ServiceSettings::Get("application.development", false); }
 
 bool Application::OpenAddress(const std::string& url) {
@@ -21,6 +27,11 @@ bool Application::OpenAddress(const std::string& url) {
     }
     Log::Info("Opening {0}", url);
     return !Window::IsHeadless() && SDL_OpenURL(url.c_str()) == 0;  // handed over as one argument, not to a shell
+}
+
+void Application::Open(const EngineOptions& options) {
+    id = options.id;
+    version = options.version;
 }
 
 void Application::AskForReview() { Log::Info("A phone could now ask the player for a review"); }

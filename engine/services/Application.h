@@ -4,6 +4,8 @@
 
 namespace engine {
 
+struct EngineOptions;
+
 // The game as it is installed, and what it asks of the system around it. Engine::Quit ends it.
 class Application {
 public:
@@ -16,6 +18,10 @@ public:
 
     // A phone may now ask the player to rate the game, and doesn't tell whether it does. A desktop never asks.
     static void AskForReview();
+
+private:
+    friend class Engine;
+    static void Open(const EngineOptions& options);
 };
 
 }  // namespace engine

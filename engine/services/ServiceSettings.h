@@ -14,8 +14,8 @@ const ValueType& ValueTypeOf();
 // file, or a line in it, the engine goes by what stands here; what it does not know is for the game.
 //
 //     # name                       value       remarks
-//     application.id               duelody
-//     application.version          1.0
+//     application.id               duelody     # another one than the program was built with
+//     application.version          1.0         # the same
 //     application.development      false       # keys and shortcuts for those who make the game
 //     advert.Interstitial          None        # or a test advert: Ask, Earn, Close or Fail, see Adverts.h
 //     advert.Rewarded              None

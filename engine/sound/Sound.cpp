@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <cstdlib>
 #include <stdexcept>
 #include <vector>
 
@@ -13,6 +14,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/HeardClock.h"
 #include "engine/sound/Voice.h"
+#include "engine/storage/Resources.h"
 
 namespace engine {
 namespace {
@@ -103,6 +105,7 @@ void Sound::Pause(bool nowPaused) {
 void Sound::Open(bool headless) {
     paused = false;
     heard.clear();
+    setenv("ALSOFT_CONF", (Resources::Folder() + "/openal.conf").c_str(), false);  // read with the first device
     OpenDevice(headless);
 }
 
