@@ -59,7 +59,6 @@ Line ReadDrums(std::string_view text) {
         if (step == ' ' || step == '|') continue;
         const float strength = step == 'X' ? 1.0f : step == 'x' ? 0.8f : step == 'o' ? 0.45f : 0;
         if (strength > 0) line.notes.push_back({line.beats, 0.25, {}, strength});
-        if (strength == 0 && step != '.') throw std::runtime_error(std::string("no drum stroke: ") + step);
         line.beats += 0.25;
     }
     return line;
@@ -96,79 +95,105 @@ struct Section {
     double beats = 0;
 };
 
-}  // namespace
-
-Score Score::Read(const std::string& file) {
+// Reads a score line by line.
+class Reader {
+public:
     Score score;
-    std::map<std::string, Section> sections;
-    Section* section = nullptr;
-    std::ifstream input(file);
-    if (!input) throw std::runtime_error(file + ": can't be opened");
-    int number = 0;
-    const auto read = [&](const std::string& text) {
+
+    void Read(const std::string& text) {
         std::istringstream words(text);
         std::string first;
         words >> first;
-        std::string rest;
         if (first.empty() || first[0] == '#') return;
         if (first[0] == '[') {
-            section = &sections[first.substr(1, first.size() - 2)];
+            section_ = &sections_[first.substr(1, first.size() - 2)];
         } else if (first == "tempo") {
-            words >> score.tempo;
+            if (!(words >> score.tempo) || score.tempo <= 0) throw std::runtime_error("the tempo is no number above 0");
         } else if (first == "track") {
-            std::string name, setting;
-            words >> name;
-            Track& track = score.tracks[name];
-            words >> track.instrument;
-            while (words >> setting) {
-                const std::size_t equals = setting.find('=');
-                const std::map<std::string, float*> settings = {
-                    {"volume", &track.volume}, {"pan", &track.pan}, {"echo", &track.echo}, {"room", &track.room}};
-                const auto known = settings.find(setting.substr(0, equals));
-                if (known == settings.end()) throw std::runtime_error("no setting: " + setting);
-                *known->second = std::stof(setting.substr(equals + 1));
-            }
+            ReadTrack(words);
         } else if (first == "play") {
-            for (std::string name; words >> name;) {
-                const auto played = sections.find(name);
-                if (played == sections.end()) throw std::runtime_error("no section: " + name);
-                for (const auto& [track, line] : played->second.lines) {
-                    for (double start = 0; start < played->second.beats; start += line.beats) {
-                        for (Note note : line.notes) {
-                            if (start + note.beat >= played->second.beats) continue;
-                            note.beat += score.beats + start;
-                            score.tracks[track].notes.push_back(note);
-                        }
-                    }
-                }
-                score.beats += played->second.beats;
-            }
-        } else if (section && score.tracks.contains(first)) {
+            for (std::string name; words >> name;) Play(name);
+        } else if (section_ && score.tracks.contains(first)) {
+            std::string rest;
             std::getline(words, rest);
-            const bool isDrum =
-                rest.find_first_not_of(" .xXo|") == std::string::npos && rest.find_first_of("xXo") != std::string::npos;
-            const Line line = isDrum ? ReadDrums(rest) : ReadKeys(rest);
-            if (line.beats <= 0) throw std::runtime_error("an empty line");
-            Line& whole = section->lines[first];  // a long line may go on in the next one of its track
-            for (Note note : line.notes) {
-                note.beat += whole.beats;
-                whole.notes.push_back(note);
-            }
-            whole.beats += line.beats;
-            section->beats = std::max(section->beats, std::ceil(whole.beats / beatsPerBar) * beatsPerBar);
+            AddToSection(first, IsDrums(rest) ? ReadDrums(rest) : ReadKeys(rest));
         } else {
             throw std::runtime_error("no track: " + first);
         }
-    };
-    for (std::string text; std::getline(input, text);) {
+    }
+
+private:
+    void ReadTrack(std::istream& words) {
+        std::string name;
+        words >> name;
+        Track& track = score.tracks[name];
+        words >> track.instrument;
+        const std::map<std::string, float*> settings = {
+            {"volume", &track.volume}, {"pan", &track.pan}, {"echo", &track.echo}, {"room", &track.room}};
+        for (std::string setting; words >> setting;) {
+            const std::size_t equals = setting.find('=');
+            const auto known = settings.find(setting.substr(0, equals));
+            if (known == settings.end() || equals == std::string::npos) {
+                throw std::runtime_error("no setting: " + setting);
+            }
+            *known->second = std::stof(setting.substr(equals + 1));
+        }
+    }
+
+    static bool IsDrums(std::string_view text) {
+        return text.find_first_not_of(" .xXo|") == std::string_view::npos &&
+               text.find_first_of("xXo") != std::string_view::npos;
+    }
+
+    // A long line may go on in the next one of its track.
+    void AddToSection(const std::string& track, const Line& line) {
+        if (line.beats <= 0) throw std::runtime_error("an empty line");
+        Line& whole = section_->lines[track];
+        for (Note note : line.notes) {
+            note.beat += whole.beats;
+            whole.notes.push_back(note);
+        }
+        whole.beats += line.beats;
+        section_->beats = std::max(section_->beats, std::ceil(whole.beats / beatsPerBar) * beatsPerBar);
+    }
+
+    // Puts the notes of a section behind those that are there already.
+    void Play(const std::string& name) {
+        const auto found = sections_.find(name);
+        if (found == sections_.end()) throw std::runtime_error("no section: " + name);
+        const Section& section = found->second;
+        for (const auto& [track, line] : section.lines) {
+            for (double start = 0; start < section.beats; start += line.beats) {
+                for (Note note : line.notes) {
+                    if (start + note.beat >= section.beats) continue;
+                    note.beat += score.beats + start;
+                    score.tracks[track].notes.push_back(note);
+                }
+            }
+        }
+        score.beats += section.beats;
+    }
+
+    std::map<std::string, Section> sections_;
+    Section* section_ = nullptr;  // the one whose lines are being read
+};
+
+}  // namespace
+
+Score Score::Read(const std::string& file) {
+    std::ifstream input(file);
+    if (!input) throw std::runtime_error(file + ": can't be opened");
+    Reader reader;
+    int number = 0;
+    for (std::string line; std::getline(input, line);) {
         ++number;
         try {
-            read(text);
+            reader.Read(line);
         } catch (const std::exception& error) {
             throw std::runtime_error(file + ":" + std::to_string(number) + ": " + error.what());
         }
     }
-    return score;
+    return std::move(reader.score);
 }
 
 }  // namespace compose

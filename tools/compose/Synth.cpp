@@ -20,19 +20,19 @@ class Saw {
 public:
     float Next(float frequency) {
         const float step = frequency / rate;
-        phase_ += step;
-        if (phase_ >= 1) phase_ -= 1;
-        float wave = 2 * phase_ - 1;
-        if (phase_ < step) {
-            const float t = phase_ / step;
+        phase += step;
+        if (phase >= 1) phase -= 1;
+        float wave = 2 * phase - 1;
+        if (phase < step) {
+            const float t = phase / step;
             wave -= t + t - t * t - 1;
-        } else if (phase_ > 1 - step) {
-            const float t = (phase_ - 1) / step;
+        } else if (phase > 1 - step) {
+            const float t = (phase - 1) / step;
             wave -= t * t + t + t + 1;
         }
         return wave;
     }
-    float phase_ = 0;
+    float phase = 0;  // 0 to 1
 };
 
 // Lets frequencies below, around or above one of its own pass.
@@ -153,7 +153,7 @@ Samples Pad(float key, float length, Random& random) {
     Samples out(static_cast<std::size_t>((length + 0.9f) * rate));
     const float frequency = Frequency(key);
     std::array<Saw, 3> saws;
-    for (Saw& saw : saws) saw.phase_ = 0.5f + 0.5f * Noise(random);
+    for (Saw& saw : saws) saw.phase = 0.5f + 0.5f * Noise(random);
     Filter filter;
     for (std::size_t i = 0; i < out.size(); ++i) {
         const float t = static_cast<float>(i) / rate;
@@ -278,55 +278,79 @@ void Master(Sound& mix) {
     }
 }
 
+// How loud everything else is at each moment: softer right after a kick, so that it can be heard.
+Samples RoomForKicks(const Score& score, std::size_t size) {
+    constexpr float seconds = 0.22f, least = 0.45f;
+    Samples loudness(size, 1);
+    const auto kick = score.tracks.find("kick");
+    if (kick == score.tracks.end()) return loudness;
+    const float beat = static_cast<float>(60 / score.tempo);
+    for (const Note& note : kick->second.notes) {
+        const auto start = static_cast<std::size_t>(note.beat * beat * rate);
+        for (std::size_t i = 0; i < static_cast<std::size_t>(seconds * rate) && start + i < size; ++i) {
+            const float share = static_cast<float>(i) / (seconds * rate);
+            loudness[start + i] = std::min(loudness[start + i], least + (1 - least) * share);
+        }
+    }
+    return loudness;
+}
+
+// What all tracks play, and what of it goes into the echo and the room.
+struct Mix {
+    explicit Mix(std::size_t size) : dry(size), echo(size), room(size) {}
+
+    // Adds a played key from one sample on, between -1 on the left and 1 on the right.
+    void Add(const Samples& played, std::size_t start, float side, float volume, const Track& track) {
+        const float left = volume * std::cos((side + 1) * pi / 4), right = volume * std::sin((side + 1) * pi / 4);
+        const auto add = [&](Stereo& to, float sample, float share) {
+            to.left += sample * left * share;
+            to.right += sample * right * share;
+        };
+        for (std::size_t i = 0; i < played.size() && start + i < dry.size(); ++i) {
+            add(dry[start + i], played[i], 1);
+            add(echo[start + i], played[i], track.echo);
+            add(room[start + i], played[i], track.room);
+        }
+    }
+
+    Sound dry, echo, room;
+};
+
+void PlayTrack(Mix& mix, const Track& track, float beat, const Samples& roomForKicks, Random& random) {
+    const bool makesWay = track.instrument == "bass" || track.instrument == "pad" || track.instrument == "pluck";
+    for (const Note& note : track.notes) {
+        const std::vector<int> keys = note.keys.empty() ? std::vector{60} : note.keys;
+        const auto count = static_cast<float>(keys.size());
+        const auto start = static_cast<std::size_t>(note.beat * beat * rate);
+        for (std::size_t k = 0; k < keys.size(); ++k) {
+            Samples played =
+                Play(track.instrument, static_cast<float>(keys[k]), static_cast<float>(note.length) * beat, random);
+            for (std::size_t i = 0; makesWay && i < played.size() && start + i < roomForKicks.size(); ++i) {
+                played[i] *= roomForKicks[start + i];
+            }
+            const float spread = count > 1 ? 0.5f * (static_cast<float>(k) / (count - 1) - 0.5f) : 0;  // of a chord
+            mix.Add(played, start, std::clamp(track.pan + spread, -1.0f, 1.0f),
+                    track.volume * note.strength / std::sqrt(count), track);
+        }
+    }
+}
+
 }  // namespace
 
 Sound Render(const Score& score, bool loops) {
     const float beat = static_cast<float>(60 / score.tempo);
     const auto length = static_cast<std::size_t>(std::llround(score.beats * beat * rate));
-    const std::size_t tail = static_cast<std::size_t>(3 * rate);
-    Sound mix(length + tail), echo(mix.size()), room(mix.size());
+    const auto tail = static_cast<std::size_t>(3 * rate);
+    Mix parts(length + tail);
+    const Samples roomForKicks = RoomForKicks(score, length + tail);
     Random random(7);
+    for (const auto& [name, track] : score.tracks) PlayTrack(parts, track, beat, roomForKicks, random);
 
-    Samples duck(mix.size(), 1);  // what lies under the kick makes way for it
-    if (const auto kick = score.tracks.find("kick"); kick != score.tracks.end()) {
-        for (const Note& note : kick->second.notes) {
-            const auto start = static_cast<std::size_t>(note.beat * beat * rate);
-            for (std::size_t i = 0; i < static_cast<std::size_t>(0.22f * rate) && start + i < duck.size(); ++i) {
-                duck[start + i] = std::min(duck[start + i], 0.45f + 0.55f * static_cast<float>(i) / (0.22f * rate));
-            }
-        }
-    }
-
-    for (const auto& [name, track] : score.tracks) {
-        const bool makesWay = track.instrument == "bass" || track.instrument == "pad" || track.instrument == "pluck";
-        for (const Note& note : track.notes) {
-            const std::vector<int> keys = note.keys.empty() ? std::vector{60} : note.keys;
-            for (std::size_t k = 0; k < keys.size(); ++k) {
-                const Samples played =
-                    Play(track.instrument, static_cast<float>(keys[k]), static_cast<float>(note.length) * beat, random);
-                const float spread =
-                    keys.size() > 1 ? 0.5f * (static_cast<float>(k) / static_cast<float>(keys.size() - 1) - 0.5f) : 0;
-                const float side = std::clamp(track.pan + spread, -1.0f, 1.0f);
-                const float volume = track.volume * note.strength / std::sqrt(static_cast<float>(keys.size()));
-                const float left = volume * std::cos((side + 1) * pi / 4),
-                            right = volume * std::sin((side + 1) * pi / 4);
-                const auto start = static_cast<std::size_t>(note.beat * beat * rate);
-                for (std::size_t i = 0; i < played.size() && start + i < mix.size(); ++i) {
-                    const float sample = played[i] * (makesWay ? duck[start + i] : 1);
-                    const Stereo s{sample * left, sample * right};
-                    mix[start + i] = {mix[start + i].left + s.left, mix[start + i].right + s.right};
-                    echo[start + i].left += s.left * track.echo;
-                    echo[start + i].right += s.right * track.echo;
-                    room[start + i].left += s.left * track.room;
-                    room[start + i].right += s.right * track.room;
-                }
-            }
-        }
-    }
-    AddEcho(mix, echo, 0.75f * beat);
-    AddRoom(mix, room);
+    Sound& mix = parts.dry;
+    AddEcho(mix, parts.echo, 0.75f * beat);
+    AddRoom(mix, parts.room);
     if (loops) {
-        for (std::size_t i = 0; i < tail; ++i) {
+        for (std::size_t i = 0; i < tail && length > 0; ++i) {
             mix[i % length].left += mix[length + i].left;
             mix[i % length].right += mix[length + i].right;
         }
@@ -335,7 +359,7 @@ Sound Render(const Score& score, bool loops) {
     Master(mix);
     const auto isHeard = [](const Stereo& s) { return std::max(std::abs(s.left), std::abs(s.right)) > 0.001f; };
     if (!loops) mix.erase(std::find_if(mix.rbegin(), mix.rend(), isHeard).base(), mix.end());
-    return mix;
+    return std::move(mix);
 }
 
 }  // namespace compose
