@@ -17,7 +17,7 @@ public:
     AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate);
     ~AudioClip() override;
 
-    // An mp3, ogg or wav file, or the bytes of one. What is broken is logged and gives nothing. Works on any thread.
+    // An mp3, ogg or wav file, or the bytes of one. A broken one is logged and gives null. Works on any thread.
     static Shared<AudioClip> FromFile(const std::string& path);
     static Shared<AudioClip> Decode(std::span<const std::byte> file, const std::string& name);
 
@@ -26,7 +26,7 @@ public:
     int SampleRate() const { return sampleRate_; }
     std::span<const std::int16_t> Samples() const { return samples_; }
 
-    // Gives the memory back although somebody still refers to the clip, which is empty and silent from then on.
+    // Frees the memory while others may still hold the clip. From then on it is empty and silent.
     void Unload();
 
 private:
@@ -36,7 +36,7 @@ private:
     std::vector<std::int16_t> samples_;
     int channels_, sampleRate_;
     mutable unsigned buffer_ = 0;
-    mutable int device_ = 0;  // the one that the buffer belongs to
+    mutable int device_ = 0;  // the Sound::Device() that the buffer belongs to
 };
 
 }  // namespace engine

@@ -13,14 +13,14 @@ struct MixerChannel {
     float decibels = 0;  // 0 as recorded, -80 silent
 };
 
-// Volumes that many sources follow, such as "Music Volume": a source names its mixer and its channel.
+// Volumes that many sources share, such as "Music Volume". Each source names its mixer and a channel of it.
 class AudioMixer : public Asset {
 public:
     std::vector<MixerChannel> channels;
 
     void SetVolume(std::string_view channel, float decibels);
-    float Gain(std::string_view channel) const;  // from 0 to 1
-    void Check(std::string_view channel) const;  // logs one that is not there
+    float Gain(std::string_view channel) const;  // a factor: 1 for 0 decibels
+    void Check(std::string_view channel) const;  // logs an error when there is no such channel
 };
 
 }  // namespace engine

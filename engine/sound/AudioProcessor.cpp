@@ -13,22 +13,22 @@ void AudioProcessor::OnCreate() {
 
 void AudioProcessor::OnFrame() {
     if (!source || !source->clip) return;
-    const AudioClip& clip = *source->clip;
-    const std::int64_t now = std::llround(source->Position() * clip.SampleRate());
-    const bool wasMoved = next_ > now + OnsetDetector::step || next_ < now - clip.SampleRate();
+    const Shared<AudioClip> clip = source->clip;  // a listener may take it away from the source
+    const std::int64_t now = std::llround(source->Position() * clip->SampleRate());
+    const bool wasMoved = next_ > now + OnsetDetector::step || next_ < now - clip->SampleRate();
     if (wasMoved || !source->IsPlaying()) {
         detector_ = {};
         next_ = now - OnsetDetector::step;
     }
     if (!source->IsPlaying()) return;
     bool isBeat = false;
-    for (; next_ <= now; next_ += OnsetDetector::step) isBeat |= detector_.Hear(spectrum_.At(clip, next_));
+    for (; next_ <= now; next_ += OnsetDetector::step) isBeat |= detector_.Hear(spectrum_.At(*clip, next_));
     if (isBeat) onBeat.Raise();
-    TellBands(spectrum_.At(clip, now));
+    RaiseBands(spectrum_.At(*clip, now));
 }
 
-// Each band is as many times higher than the one below it, as the ear hears it.
-void AudioProcessor::TellBands(std::span<const float> spectrum) {
+// Each band begins at the same multiple of the one below it, since the ear hears ratios.
+void AudioProcessor::RaiseBands(std::span<const float> spectrum) {
     loudness_.resize(static_cast<std::size_t>(std::max(bands, 1)));
     const auto edge = [&](std::size_t band) {
         return std::pow(static_cast<float>(spectrum.size()),

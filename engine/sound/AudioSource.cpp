@@ -10,16 +10,16 @@ namespace engine {
 void AudioSource::Play() {
     if (!IsActive()) return;
     for (Voice& shot : oneShots_) shot.Play();
-    if (clip) MakeOwn().Play();
+    if (clip) MakeClipVoice().Play();
 }
 
 void AudioSource::Pause() {
-    if (own_) own_->Pause();
+    if (clipVoice_) clipVoice_->Pause();
     for (Voice& shot : oneShots_) shot.Pause();
 }
 
 void AudioSource::Stop() {
-    own_.reset();
+    clipVoice_.reset();
     oneShots_.clear();
 }
 
@@ -29,22 +29,22 @@ void AudioSource::PlayOneShot(const Shared<AudioClip>& sound) {
 }
 
 bool AudioSource::IsPlaying() const {
-    const Voice* own = Own();
-    return (own && own->IsPlaying()) ||
+    const Voice* voice = ClipVoice();
+    return (voice && voice->IsPlaying()) ||
            std::any_of(oneShots_.begin(), oneShots_.end(), [](const Voice& shot) { return shot.IsPlaying(); });
 }
 
 double AudioSource::Position() const {
-    const Voice* own = Own();
-    return own ? own->Position() : 0;
+    const Voice* voice = ClipVoice();
+    return voice ? voice->Position() : 0;
 }
 
 void AudioSource::SetPosition(double seconds) {
-    if (clip) MakeOwn().MoveTo(seconds);
+    if (clip) MakeClipVoice().MoveTo(seconds);
 }
 
 void AudioSource::EndAt(double seconds) {
-    if (clip) MakeOwn().EndAt(seconds);
+    if (clip) MakeClipVoice().EndAt(seconds);
 }
 
 void AudioSource::OnCreate() {
@@ -62,31 +62,33 @@ void AudioSource::OnDisable() {
 }
 
 void AudioSource::Prepare(std::vector<Voice*>& starting) {
-    if (own_ && !Own()) own_.reset();
+    if (clipVoice_ && !ClipVoice()) clipVoice_.reset();
     const float gain = std::clamp(volume, 0.0f, 1.0f) * (mixer ? mixer->Gain(channel) : 1);
     const float speed = std::max(pitch, 0.0f);
-    if (own_ && own_->Prepare({gain, speed, loop})) starting.push_back(&*own_);
+    if (clipVoice_ && clipVoice_->Prepare({gain, speed, loop})) starting.push_back(&*clipVoice_);
     for (Voice& shot : oneShots_) {
         if (shot.Prepare({gain, speed, false})) starting.push_back(&shot);
     }
 }
 
-void AudioSource::Hear(double now) {
-    if (own_) own_->Hear(now);
-    for (Voice& shot : oneShots_) shot.Hear(now);
+void AudioSource::UpdatePosition(double now) {
+    if (clipVoice_) clipVoice_->UpdatePosition(now);
+    for (Voice& shot : oneShots_) shot.UpdatePosition(now);
     std::erase_if(oneShots_, [](const Voice& shot) { return shot.HasEnded(); });
 }
 
 void AudioSource::Silence() {
-    if (own_) own_->Silence();
+    if (clipVoice_) clipVoice_->Silence();
     for (Voice& shot : oneShots_) shot.Silence();
 }
 
-const Voice* AudioSource::Own() const { return own_ && own_->Clip() == clip ? &*own_ : nullptr; }
+const Voice* AudioSource::ClipVoice() const {
+    return clipVoice_ && clipVoice_->Clip() == clip ? &*clipVoice_ : nullptr;
+}
 
-Voice& AudioSource::MakeOwn() {
-    if (!Own()) own_.emplace(clip);
-    return *own_;
+Voice& AudioSource::MakeClipVoice() {
+    if (!ClipVoice()) clipVoice_.emplace(clip);
+    return *clipVoice_;
 }
 
 DESCRIBE(AudioSource, BASE(Component) FIELDS(clip, volume, pitch, loop, playOnEnable, mixer, channel)

@@ -12,30 +12,31 @@
 
 namespace engine {
 
-// Plays a clip, and one-shots over it. Whatever is started, moved or given another speed in one frame changes at the
-// same sample: two sources that are treated alike stay together.
+// Plays a clip, and other sounds once over it. All changes of one frame, on any source, are heard from the same sample
+// on: two sources that get the same calls stay together exactly.
 class AudioSource : public Component {
 public:
-    Shared<AudioClip> clip;  // another one ends the old one
+    Shared<AudioClip> clip;  // assigning another one stops the old one
     float volume = 1;        // from 0 to 1
     float pitch = 1;         // the speed: 2 is twice as fast and an octave higher
     bool loop = false;
     bool playOnEnable = false;
-    Shared<AudioMixer> mixer;  // none: as loud as it is
-    std::string channel;       // of the mixer
+    Shared<AudioMixer> mixer;  // optional; its channel sets the volume, too
+    std::string channel;
 
-    // Goes on from the position, or from the start after the end. Nothing without a clip, or while inactive.
+    // Goes on from the position, or from the start once the clip has ended. Does nothing without a clip or while
+    // inactive.
     void Play();
     void Pause();
-    void Stop();  // and back to the start
-    void PlayOneShot(const Shared<AudioClip>& sound);
-    bool IsPlaying() const;  // also while a one-shot does
+    void Stop();                                       // goes back to the start
+    void PlayOneShot(const Shared<AudioClip>& sound);  // once, at the same time as the clip
+    bool IsPlaying() const;                            // the clip or a one-shot
 
     // The second of the clip that is heard in this frame, exact to the sample. It runs on evenly while the clip plays,
     // stands still while it is paused, and stays at the clip's length when that has ended.
     double Position() const;
     void SetPosition(double seconds);
-    void EndAt(double seconds);  // unless it is moved or stopped on the way
+    void EndAt(double seconds);  // ends the clip early; forgotten when it is stopped or moved
 
 protected:
     void OnCreate() override;
@@ -44,13 +45,13 @@ protected:
 
 private:
     friend class Sound;
-    void Prepare(std::vector<Voice*>& starting);  // hands its fields on, and names the voices to start
-    void Hear(double now);
+    void Prepare(std::vector<Voice*>& starting);  // applies the fields, and adds the voices that have to start
+    void UpdatePosition(double now);
     void Silence();
-    const Voice* Own() const;  // that of the clip, once it was played or moved
-    Voice& MakeOwn();
+    const Voice* ClipVoice() const;  // null before the clip was played or moved
+    Voice& MakeClipVoice();
 
-    std::optional<Voice> own_;
+    std::optional<Voice> clipVoice_;  // may still be that of an earlier clip
     std::list<Voice> oneShots_;
 };
 

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// What an analyser finds in a clip. Done when all of it was listened to, or its analyser is gone.
+// What an analyser has found in a clip so far. Done at the end of the clip, or when the analyser is destroyed.
 class BeatAnalysis : public Operation {
 public:
-    std::vector<float> onsets;  // seconds at which something new sets in
+    std::vector<float> onsets;  // seconds at which a beat, a note or a word begins
 
     bool IsDone() const override { return work_.IsDone(); }
 
@@ -19,10 +19,10 @@ private:
     Routine work_;
 };
 
-// Listens through clips without playing them.
+// Finds the beats of clips without playing them.
 class BeatAnalyzer : public Component {
 public:
-    // Fills the analysis over the next frames, so many seconds of the clip in each.
+    // Works through the clip over the next frames, some seconds of it in each.
     Shared<BeatAnalysis> Analyze(Shared<AudioClip> clip, float secondsPerFrame = 5);
 };
 

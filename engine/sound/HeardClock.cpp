@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-constexpr double lean = 0.05;      // of the error in each frame
-constexpr double mostError = 0.1;  // seconds; what is worse is put right at once
+constexpr double correction = 0.05;  // the part of the error that each frame takes away
+constexpr double mostError = 0.1;    // seconds; a larger one is corrected at once
 constexpr double longFrame = 0.1;
 
 }  // namespace
@@ -20,7 +20,7 @@ double HeardClock::Advance(double seconds, double reported) {
     const double heard = frames_ + *std::max_element(leads_.begin(), known);
     const double expected = now_ + seconds;
     const double error = heard - expected;
-    now_ = std::max(now_, std::abs(error) > mostError ? heard : expected + error * lean);
+    now_ = std::max(now_, std::abs(error) > mostError ? heard : expected + error * correction);
     return now_;
 }
 

@@ -5,17 +5,18 @@
 
 namespace engine {
 
-// The moment that the ear has reached, on the clock of the sound device, in seconds. The device tells it only whenever
-// it has mixed a bit more, some twenty milliseconds apart, so what it tells may be late but never early. The clock runs
-// on with the frames, leans towards the one of the last reports that is farthest ahead, and never goes back.
+// Tells which moment of the sound device's clock the player hears now, in seconds. The device reports it only when it
+// has mixed another piece, about every 20 ms, so a report can be late but never early. Between reports this clock runs
+// on with the frames. It corrects itself gradually, by the recent report that is furthest ahead, and never goes back.
 class HeardClock {
 public:
-    double Advance(double seconds, double reported);  // once a frame
+    // Once a frame, with the seconds since the last one and what the device reports.
+    double Advance(double seconds, double reported);
 
 private:
-    std::array<double, 64> leads_{};  // of the last reports, ahead of the frames' own time
+    std::array<double, 64> leads_{};  // how far each of the last reports was ahead of frames_
     std::size_t reports_ = 0;
-    double frames_ = 0;
+    double frames_ = 0;  // the sum of all frame times
     double now_ = 0;
 };
 

@@ -21,12 +21,12 @@ namespace {
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
-bool rendered = false;  // into memory, as time is stepped
-int devices = 0;
+bool rendered = false;  // into memory, as time is stepped, for want of a real device
+int devices = 0;        // opened so far
 bool paused = false;
 
 std::vector<AudioSource*> sources;  // the active ones
-HeardClock ear;
+HeardClock heardClock;
 std::chrono::steady_clock::time_point lastTime;
 
 double renderedSeconds = 0;
@@ -51,7 +51,7 @@ bool Use(ALCdevice* opened, const std::vector<ALCint>& attributes) {
 
 void OpenDevice(bool headless) {
     ++devices;
-    ear = {};
+    heardClock = {};
     renderedSeconds = 0;
     renderedFrames = 0;
     rendered = headless || !Use(alcOpenDevice(nullptr), {ALC_HRTF_SOFT, ALC_FALSE, 0});
@@ -79,15 +79,15 @@ void Render(float seconds) {
     render(device, heard.data(), static_cast<ALCsizei>(frames));
 }
 
-// What the ear has reached on the device's clock.
+// The moment that is heard now, on the device's clock.
 double Now() {
     static const auto getIntegers = Extension<LPALCGETINTEGER64VSOFT>("alcGetInteger64vSOFT");
-    ALCint64SOFT report[2];  // what is mixed, and how far the ear is behind
+    ALCint64SOFT report[2];  // what is mixed, and how much later it is heard
     getIntegers(device, ALC_DEVICE_CLOCK_LATENCY_SOFT, 2, report);
     if (rendered) return static_cast<double>(report[0]) / 1e9;
     const auto time = std::chrono::steady_clock::now();  // a frame may say less than has really passed
     const std::chrono::duration<double> passed = time - std::exchange(lastTime, time);
-    return ear.Advance(passed.count(), static_cast<double>(report[0] - report[1]) / 1e9);
+    return heardClock.Advance(passed.count(), static_cast<double>(report[0] - report[1]) / 1e9);
 }
 
 }  // namespace
@@ -122,7 +122,7 @@ void Sound::Advance(float seconds) {
     Update();
     if (rendered) Render(seconds);
     const double now = Now();
-    for (AudioSource* source : sources) source->Hear(now);
+    for (AudioSource* source : sources) source->UpdatePosition(now);
 }
 
 void Sound::Update() {

@@ -6,10 +6,10 @@ namespace engine {
 
 class AudioSource;
 
-// The device on which all sources sound. Where there is none, the game plays on in silence, and in time.
+// The sound device that all sources play on. Without one the game is silent, but its sources still keep time.
 class Sound {
 public:
-    // What a headless engine sounded like in the last frame: left and right in turn, `sampleRate` of each a second.
+    // The sound of the last frame of a headless engine: left and right in turn, `sampleRate` of each a second.
     static std::span<const float> Heard();
     static constexpr int sampleRate = 48000;
 
@@ -22,11 +22,11 @@ private:
     friend class Voice;
     static void Open(bool headless);
     static void Close();
-    static void Advance(float seconds);  // before anybody asks for a position
-    static void Update();                // after everybody has had a word: starts and changes together what is due
+    static void Advance(float seconds);  // at the start of a frame: updates all positions
+    static void Update();                // at its end: applies what was played, paused and changed, all at once
     static void Add(AudioSource& source);
     static void Remove(AudioSource& source);
-    static int Device();  // counts them: a buffer belongs to one
+    static int Device();  // the number of the open device: buffers don't outlive theirs
     static bool IsLost();
 };
 

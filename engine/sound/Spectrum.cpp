@@ -8,10 +8,11 @@
 namespace engine {
 namespace {
 
-constexpr int shortest = 5;             // steps from one onset to the next
-constexpr float standsOut = 1.8f;       // times their mean
-constexpr float leastChange = 0.02f;    // of the loudness, so that silence has no onsets
-constexpr float softSoundsCount = 100;  // the ear hears ratios: the more, the more soft sounds count
+// An onset is a change of loudness that stands out from the changes before it.
+constexpr int leastDistance = 5;      // steps from one onset to the next
+constexpr float leastRatio = 1.8f;    // to the mean of the changes
+constexpr float leastChange = 0.02f;  // so that silence has no onsets
+constexpr float softSoundGain = 100;  // a higher one gives soft sounds more weight
 
 using Waves = std::array<std::complex<float>, Spectrum::samples>;
 
@@ -69,7 +70,7 @@ std::span<const float> Spectrum::At(const AudioClip& clip, std::int64_t sample) 
 bool OnsetDetector::Hear(std::span<const float> spectrum) {
     float change = 0;
     for (std::size_t i = 0; i < last_.size(); ++i) {
-        const float loudness = std::log1p(spectrum[i] * softSoundsCount);
+        const float loudness = std::log1p(spectrum[i] * softSoundGain);
         change += std::max(loudness - last_[i], 0.0f) / Spectrum::count;
         last_[i] = loudness;
     }
@@ -78,8 +79,8 @@ bool OnsetDetector::Hear(std::span<const float> spectrum) {
     changes_.back() = change;
     const auto candidate = changes_.end() - 2;
     const float mean = std::accumulate(changes_.begin(), changes_.end(), 0.0f) / changes_.size();
-    return *candidate > std::max(mean * standsOut, leastChange) &&
-           std::max_element(candidate - shortest, changes_.end()) == candidate;
+    return *candidate > std::max(mean * leastRatio, leastChange) &&
+           std::max_element(candidate - leastDistance, changes_.end()) == candidate;
 }
 
 }  // namespace engine

@@ -12,10 +12,10 @@ namespace engine {
 // How loud each frequency is at one moment of a clip.
 class Spectrum {
 public:
-    static constexpr int samples = 1024;  // that are looked at, around the moment
+    static constexpr int samples = 1024;  // how many are analysed, around the moment
     static constexpr int count = samples / 2;
 
-    // From low to high, each 1 for a tone as loud as can be. What lies outside of the clip is silence.
+    // From low to high; 1 is the loudest possible tone. Before and after the clip there is silence.
     std::span<const float> At(const AudioClip& clip, std::int64_t sample);
 
 private:
@@ -23,18 +23,18 @@ private:
     std::array<float, count> magnitudes_;
 };
 
-// Finds where something new sets in: a beat, a note, a word. Listens to one spectrum after the other, from one `step`
-// before the place of interest.
+// Finds onsets, where a beat, a note or a word begins. Give it the spectrum of every `step` samples, from one `step`
+// before the first place of interest on.
 class OnsetDetector {
 public:
-    static constexpr int step = Spectrum::samples / 2;  // from one spectrum to the next
+    static constexpr int step = Spectrum::samples / 2;  // samples from one spectrum to the next
 
-    bool Hear(std::span<const float> spectrum);  // true when something set in at the spectrum before this one
+    bool Hear(std::span<const float> spectrum);  // true when there was an onset at the spectrum before this one
 
 private:
     bool hasHeard_ = false;
     std::array<float, Spectrum::count> last_{};
-    std::array<float, 43> changes_{};  // of about the last half second
+    std::array<float, 43> changes_{};  // in the last half second or so
 };
 
 }  // namespace engine

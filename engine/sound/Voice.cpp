@@ -29,20 +29,20 @@ void Voice::MoveTo(double seconds) {
     Silence();
 }
 
-bool Voice::Prepare(const Manner& manner) {
+bool Voice::Prepare(const Settings& settings) {
     const bool starts = playing_ && !source_;
     if (starts) alGenSources(1, &source_);
-    if (!source_) return false;  // or there are some hundred sounds already, and it has to wait
+    if (!source_) return false;  // paused, or too many sounds play already and it has to wait
     if (starts) {
         alSourcei(source_, AL_BUFFER, static_cast<ALint>(clip_->Buffer()));
         alSourcei(source_, AL_SAMPLE_OFFSET, static_cast<ALint>(std::lround(position_ * clip_->SampleRate())));
     }
-    if (starts || manner != manner_) {
-        alSourcef(source_, AL_GAIN, manner.gain);
-        alSourcef(source_, AL_PITCH, manner.pitch);
-        alSourcei(source_, AL_LOOPING, manner.loop);
+    if (starts || settings != settings_) {
+        alSourcef(source_, AL_GAIN, settings.gain);
+        alSourcef(source_, AL_PITCH, settings.pitch);
+        alSourcei(source_, AL_LOOPING, settings.loop);
     }
-    manner_ = manner;
+    settings_ = settings;
     return starts;
 }
 
@@ -58,19 +58,19 @@ void Voice::ReadDevice() {
     mixedToEnd_ = state == AL_STOPPED || report[0] >= end;
     if (mixedToEnd_) {
         alSourceStop(source_);
-        return playhead_.ReportEnd(lap_ + end, manner_.pitch, report[1]);
+        return playhead_.ReportEnd(lap_ + end, settings_.pitch, report[1]);
     }
     if (lap_ + report[0] < mixed_) lap_ += clip_->Length();
     mixed_ = lap_ + report[0];
     playhead_.Report(report[1], mixed_);
 }
 
-void Voice::Hear(double now) {
+void Voice::UpdatePosition(double now) {
     if (!source_) return;
     if (!mixedToEnd_) ReadDevice();
     const double place = playhead_.At(now), end = std::min(end_, clip_->Length());
     const bool atEnd = place >= lap_ + end;
-    position_ = atEnd && (mixedToEnd_ || !manner_.loop) ? end : std::fmod(place, clip_->Length());
+    position_ = atEnd && (mixedToEnd_ || !settings_.loop) ? end : std::fmod(place, clip_->Length());
     if (atEnd && mixedToEnd_) {
         ended_ = true;
         Pause();

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// One clip that an AudioSource plays. It has an OpenAL source only while it sounds; a new one starts where the last was
-// heard to stop, whether that was a pause, a move or a lost device.
+// One clip that an AudioSource plays. It has an OpenAL source only while it sounds. After a pause, a move or the loss
+// of the device it gets a new one, which starts at the position that was heard last.
 class Voice {
 public:
     explicit Voice(Shared<AudioClip> clip) : clip_(std::move(clip)) {}
@@ -26,17 +26,17 @@ public:
     void MoveTo(double seconds);
     void EndAt(double seconds) { end_ = seconds; }
 
-    // --- What the frame calls, through Sound
-    struct Manner {
+    // Called by Sound in every frame.
+    struct Settings {
         float gain, pitch;
         bool loop;
-        bool operator==(const Manner&) const = default;
+        bool operator==(const Settings&) const = default;
     };
-    bool Prepare(const Manner& manner);  // true when its OpenAL source is to be started now
+    bool Prepare(const Settings& settings);  // true when its OpenAL source is to be started now
     unsigned Source() const { return source_; }
-    void ReadDevice();      // how far it is mixed
-    void Hear(double now);  // on the device's clock
-    void Silence();         // until it is prepared again
+    void ReadDevice();                // asks how far the clip is mixed
+    void UpdatePosition(double now);  // `now` is what is heard, on the device's clock
+    void Silence();                   // gives the OpenAL source up, until it is prepared again
 
 private:
     Shared<AudioClip> clip_;
@@ -45,10 +45,10 @@ private:
     bool playing_ = false, ended_ = false;
 
     unsigned source_ = 0;
-    Manner manner_{};
+    Settings settings_{};
     Playhead playhead_;
-    double lap_ = 0;    // where this repetition of a loop began, in seconds since the first
-    double mixed_ = 0;  // in the same seconds
+    double lap_ = 0;    // seconds played before this repetition of a loop
+    double mixed_ = 0;  // seconds mixed so far, all repetitions together
     bool mixedToEnd_ = false;
 };
 

@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t mostAhead = 4;  // a large picture takes 8 MB
-constexpr double rounding = 0.0006;   // files tell their times in whole milliseconds
+constexpr double rounding = 0.0006;   // of times in files, which are whole milliseconds
 
 }  // namespace
 
@@ -81,7 +81,7 @@ void VideoDecoder::Decode(std::stop_token stop) {
         if (seekTo) file.Seek(*seekTo);
         auto frame = file.Read(std::move(spare));
         lock.lock();
-        if (seekTo_) continue;  // it is wanted no more
+        if (seekTo_) continue;  // that picture is no longer wanted
         atEnd_ = !frame;
         if (frame) ahead_.push_back(std::move(*frame));
         changed_.notify_all();

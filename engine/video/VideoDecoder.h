@@ -9,21 +9,21 @@
 
 namespace engine {
 
-// Decodes a video ahead of its time on a thread of its own, so that no frame of the game waits for a picture.
+// Decodes the pictures of a video some frames ahead, on a thread of its own, so that the game never waits for one.
 class VideoDecoder {
 public:
-    // With `exact`, everybody who asks waits until there is an answer: for engines that are stepped by hand.
+    // With `exact`, calls wait until the decoder has an answer: for engines that are stepped by hand.
     VideoDecoder(std::string path, bool exact);
 
-    // Whether the first picture, at the start or after a Seek, can be taken; or there will be none.
+    // True when the first picture after the start or a Seek can be taken, and when it is certain that there is none.
     bool IsReady();
-    std::string Error();                       // why it can't be played, or played on
-    double Length() const { return length_; }  // when it is ready, as is the sound
+    std::string Error();                       // why it can't be played, or not to its end; empty when all is well
+    double Length() const { return length_; }  // seconds; known, like the sound, once it is ready
     std::optional<VideoSound> TakeSound() { return std::move(sound_); }
 
-    // The picture that comes up at this time; nothing while it is the one taken last.
+    // The picture for this time, unless it was taken already.
     std::optional<VideoFrame> Take(double seconds);
-    void GiveBack(Pixels memory);  // of an earlier picture, for the next one
+    void GiveBack(Pixels memory);  // of a picture that is no longer shown, to be used again
     void Seek(double seconds);
 
 private:
@@ -33,19 +33,19 @@ private:
     const std::string path_;
     const bool exact_;
 
-    std::mutex mutex_;  // for what follows
+    std::mutex mutex_;  // guards the fields from here to error_
     std::condition_variable_any changed_;
     std::deque<VideoFrame> ahead_;
     Pixels spare_;
     std::optional<double> seekTo_;
-    bool atEnd_ = false;  // or failed
-    bool first_ = true;   // the next one is taken at once, whatever its time
+    bool atEnd_ = false;  // no more pictures come, or it has failed
+    bool first_ = true;   // the next picture is taken at once, whatever its time
     std::string error_;
 
-    double length_ = 0;  // these are written before it is ready for the first time
+    double length_ = 0;  // written before it is first ready, and only read from then on
     std::optional<VideoSound> sound_;
 
-    std::jthread thread_;  // ends first
+    std::jthread thread_;  // the last field, so that it ends before the others go
 };
 
 }  // namespace engine

@@ -21,16 +21,16 @@ struct VideoSound {
     int sampleRate = 0;
 };
 
-// Decodes the pictures of a video file, here or on the web, one after another. Whoever is made to stop finds it at its
-// end.
+// Reads the pictures of a video, a local file or a web address, one after another. Once `stop` is requested it behaves
+// as if the file had ended.
 class VideoFile {
 public:
     explicit VideoFile(const std::string& path, std::stop_token stop = {});  // throws "path: …" when it can't be played
     ~VideoFile();
 
     double Length() const;                               // seconds
-    std::optional<VideoFrame> Read(Pixels memory = {});  // into that of an earlier one; nothing at the end
-    void Seek(double seconds);                           // the next one read is the one that shows at this time
+    std::optional<VideoFrame> Read(Pixels memory = {});  // reuses the memory of an earlier one; nothing at the end
+    void Seek(double seconds);                           // Read then goes on with the picture for this time
 
     static std::optional<VideoSound> ReadSound(const std::string& path,
                                                std::stop_token stop = {});  // all of it, if any

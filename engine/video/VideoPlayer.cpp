@@ -65,6 +65,7 @@ void VideoPlayer::OnDisable() {
 
 void VideoPlayer::OnFrame() {
     if (std::exchange(enabledNow_, false) && playOnEnable) Play();
+    if (sound_) sound_->pitch = speed;
     if (!decoder_ || askedIn_ == Time::Frame() || !decoder_->IsReady()) return;
     if (const std::string error = decoder_->Error(); !error.empty()) return Fail(error);
     if (!texture_) return FinishPreparing();
@@ -110,7 +111,6 @@ void VideoPlayer::Start() {
 void VideoPlayer::Advance() {
     const bool isHeard = sound_ && sound_->IsPlaying();
     position_ = isHeard ? sound_->Position() : position_ + Time::RealDelta() * speed;
-    if (sound_) sound_->pitch = speed;
     ShowPicture();
     if (position_ < length_) return;
     if (loop) {

@@ -13,37 +13,37 @@ namespace engine {
 
 class VideoDecoder;
 
-// Plays a video on the SpriteRenderer beside it, behind everything that a camera sees, or wherever its texture is put.
-// It sounds through the AudioSource beside it, and gets one when there is none. What is asked of it happens in later
-// frames, and the events tell when.
+// Plays a video: on the SpriteRenderer of the same object, as the backdrop of a camera, or wherever OutputTexture is
+// used. Its sound comes from the AudioSource of the same object, which is added when there is none. Prepare, Play and
+// Seek take effect in later frames; the events say when.
 class VideoPlayer : public Component {
 public:
     Shared<VideoClip> clip;
-    std::string link;          // instead of a clip: the path or web address of another video file
-    bool playOnEnable = true;  // looked at in the first frame after that
+    std::string link;          // the path or web address of a video file, used instead of the clip
+    bool playOnEnable = true;  // in the next frame, so that code can still change it after adding the component
     bool loop = false;
     float speed = 1;
-    Ref<Camera> targetCamera;      // fills its view, as far as the shape of the picture allows
+    Ref<Camera> targetCamera;      // shows the video behind everything else, as large as fits
     Ref<Object> loadingIndicator;  // active while a video is prepared
 
-    Event<> onPrepared;  // its first picture is there, and its length is known
+    Event<> onPrepared;  // the first picture and the length are known
     Event<> onStarted;   // after each Play
     Event<> onSeekCompleted;
-    Event<> onEndReached;  // also at each turn of a loop
+    Event<> onEndReached;  // also at the end of each repetition of a loop
     Event<std::string> onError;
-    Event<const Pixels&> onNewPicture;  // each one, before it is seen
+    Event<const Pixels&> onNewPicture;  // each one, before it is shown
 
-    void Prepare();  // opens the clip or link, and waits at its start; Play does it when nobody has
+    void Prepare();  // opens the clip or link, and waits at its start; Play does it, too, if needed
     void Play();
     void Pause();
-    void Stop();  // and back to the start
+    void Stop();  // goes back to the start
     void Seek(double seconds);
 
     bool IsPrepared() const { return texture_ != nullptr; }
     bool IsPlaying() const { return playing_; }
     double Position() const { return position_; }                      // seconds
-    double Length() const;                                             // that of a link is known once it is prepared
-    const Shared<Texture>& OutputTexture() const { return texture_; }  // nothing before that
+    double Length() const;                                             // seconds; for a link 0 until it is prepared
+    const Shared<Texture>& OutputTexture() const { return texture_; }  // null until it is prepared
 
     VideoPlayer();
     ~VideoPlayer() override;
@@ -67,11 +67,11 @@ private:
     Shared<Texture> texture_;
     Ref<AudioSource> sound_;
     double position_ = 0, length_ = 0;
-    int askedIn_ = 0;  // the frame in which something was last asked of it
+    int askedIn_ = 0;  // the frame of the last call, which takes effect in a later one
     bool enabledNow_ = false;
     bool seeking_ = false;
     bool playing_ = false;
-    bool started_ = false;  // since it was last asked to play
+    bool started_ = false;  // since the last Play
 };
 
 }  // namespace engine

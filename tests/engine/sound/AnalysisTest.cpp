@@ -65,6 +65,11 @@ TEST(AudioProcessor, TellsBeatsAndBandsOfThePlayingSource) {
     ASSERT_EQ(bands.size(), 12u);
     const auto loudest = std::max_element(bands.begin(), bands.end()) - bands.begin();
     EXPECT_EQ(loudest, 3) << "220 Hz";
+
+    processor.onBeat.Add(object, [&] { source.clip = nullptr; });
+    source.SetPosition(0.4);
+    world.Step(30);
+    EXPECT_FALSE(source.clip) << "a listener may take the clip away";
 }
 
 }  // namespace

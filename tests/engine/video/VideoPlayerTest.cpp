@@ -85,7 +85,12 @@ TEST_F(VideoTest, SeeksAndGoesOnFromThere) {
     player.speed = 2;
     player.Play();
     world.Step(14);
-    EXPECT_NEAR(player.Position(), 0.8, 0.05);
+    EXPECT_NEAR(player.Position(), 0.4 + 13 / 30.0, 0.001);
+
+    player.Seek(100);
+    world.Step(3);
+    EXPECT_FALSE(player.IsPlaying()) << "it has ended";
+    EXPECT_THAT(world.problems, IsEmpty());
 }
 
 TEST_F(VideoTest, LoopsAndStartsByItself) {
