@@ -12,16 +12,16 @@ constexpr float fadeTime = 0.35f;
 }  // namespace
 
 void SceneDoor::OnStart() {
+    if (!Scenes::Exists(scene)) Log::Error("The door \"{0}\" leads to no scene: \"{1}\"", object().name, scene);
     curtain->color.a = 1;
     Fade(curtain, 0, fadeTime);
 }
 
 Routine SceneDoor::Enter() {
-    if (std::exchange(entered_, true)) co_return;  // a second press changes nothing
+    if (std::exchange(isEntered_, true)) co_return;  // a second press changes nothing
     Tween(music, &AudioSource::volume, 0, fadeTime);
     co_yield Fade(curtain, 1, fadeTime);
-    co_yield Scenes::LoadInBackground(scene);
-    entered_ = false;
+    Scenes::LoadInBackground(scene);
 }
 
 DESCRIBE(SceneDoor, BASE(Component) FIELDS(scene, curtain, music) HANDLERS(Enter))

@@ -8,7 +8,7 @@ namespace game {
 
 using namespace engine;
 
-// Leads to another scene: the picture and the music fade, and come up again on the other side.
+// Leads to another scene: picture and music fade out, and the door of the other scene fades its picture in.
 class SceneDoor : public Component {
 public:
     std::string scene;
@@ -21,7 +21,7 @@ protected:
     void OnStart() override;
 
 private:
-    bool entered_ = false;
+    bool isEntered_ = false;
 };
 
 }  // namespace game

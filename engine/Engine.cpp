@@ -81,7 +81,7 @@ void Engine::Step(float seconds) {
     MainThread::RunPosted();
     Lifecycle::StartNew();
     Pointer::Deliver();
-    Physics::ReadTaps();
+    Physics::RaiseTaps();
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
         Physics::FixedStep();

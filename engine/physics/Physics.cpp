@@ -16,11 +16,13 @@
 namespace engine {
 namespace {
 
+// Two colliders that overlap.
 struct Meeting {
     Ref<Collider> one, other;
     bool operator==(const Meeting&) const = default;
 };
 
+// A finger that came down on a collider.
 struct Press {
     int finger;
     Ref<Collider> collider;
@@ -36,7 +38,7 @@ State state;
 
 bool IsOn(const Collider& collider, std::uint32_t layers) { return layers >> collider.object().layer & 1; }
 
-// Sorts by distance, but what is drawn over another thing at the same depth counts as nearer.
+// To sort by: the distance, and for equal ones the order of drawing, from the top.
 auto Nearness(const RayHit& hit) {
     const auto* drawn = hit.collider->object().Get<Drawable>();
     return std::tuple(std::round(hit.distance * 1000), drawn ? -drawn->sortingLayer : 0,
@@ -62,8 +64,8 @@ void FindMeetings() {
     }
 }
 
-// Tells both sides of every meeting that is not among the others.
-void Tell(const std::vector<Meeting>& meetings, const std::vector<Meeting>& others, bool enters) {
+// Calls OnTriggerEnter or OnTriggerExit on both sides of every meeting that is not among the others.
+void Report(const std::vector<Meeting>& meetings, const std::vector<Meeting>& others, bool enters) {
     for (const Meeting& meeting : meetings) {
         if (std::find(others.begin(), others.end(), meeting) != others.end()) continue;
         if (meeting.one && meeting.other) Lifecycle::Meet(meeting.one->object(), *meeting.other, enters);
@@ -112,7 +114,8 @@ std::vector<RayHit> Physics::CastFromScreen(Vector2 pixel, std::uint32_t layers)
     const Camera* camera = Camera::Main();
     if (!camera) return {};
     Ray ray = camera->ScreenRay(pixel);
-    if (camera->orthographic) ray.origin -= ray.direction * camera->farPlane;  // it sees what is behind it, too
+    if (camera->orthographic)
+        ray.origin -= ray.direction * camera->farPlane;  // such a camera also shows what is behind it
     return CastAll(ray, everywhere, layers);
 }
 
@@ -135,11 +138,11 @@ void Physics::Remove(Collider& collider) { std::erase(state.colliders, &collider
 void Physics::FixedStep() {
     std::swap(state.meetings, state.meetingsBefore);
     FindMeetings();
-    Tell(state.meetingsBefore, state.meetings, false);
-    Tell(state.meetings, state.meetingsBefore, true);
+    Report(state.meetingsBefore, state.meetings, false);
+    Report(state.meetings, state.meetingsBefore, true);
 }
 
-void Physics::ReadTaps() {
+void Physics::RaiseTaps() {
     for (const Touch& touch : Input::Touches()) {
         if (touch.phase == TouchPhase::Began) {
             if (Collider* collider = TappableUnder(touch.position)) state.presses.push_back({touch.index, *collider});

@@ -16,17 +16,18 @@ struct RayHit {
     float distance;
 };
 
-// Looks for colliders in the world: only active ones, and only on the layers asked for, as Layers::Mask gives them.
+// Finds the active colliders of the world, on all layers or on those of a Layers::Mask.
 class Physics {
 public:
     static constexpr float everywhere = std::numeric_limits<float>::max();
     static constexpr std::uint32_t allLayers = ~0u;
 
-    // What a ray meets: the nearest, or all from the nearest on. Of those equally near, the one drawn on top is first.
+    // The nearest collider that a ray meets, or all of them, the nearest first. Of those at the same distance, the one
+    // drawn on top comes first.
     static std::optional<RayHit> Cast(const Ray& ray, float length = everywhere, std::uint32_t layers = allLayers);
     static std::vector<RayHit> CastAll(const Ray& ray, float length = everywhere, std::uint32_t layers = allLayers);
 
-    // All that a touch of the screen meets, as the main camera sees it.
+    // All colliders that the main camera shows at a point of the screen.
     static std::vector<RayHit> CastFromScreen(Vector2 pixel, std::uint32_t layers = allLayers);
 
     static std::vector<Collider*> InSphere(Vector3 center, float radius, std::uint32_t layers = allLayers);
@@ -36,7 +37,7 @@ private:
     friend class Engine;
     static void Add(Collider& collider);
     static void Remove(Collider& collider);
-    static void ReadTaps();
+    static void RaiseTaps();
     static void FixedStep();
     static void Reset();
 };

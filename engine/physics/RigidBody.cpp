@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Exact for any length of a frame, so that it flies the same way on every device.
+// Exact for every frame time, so that the path is the same on every device.
 void RigidBody::OnFrame() {
     if (isKinematic) return;
     const float time = Time::Delta();

@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Lets its object fly: it goes on with its velocity and falls, through everything.
+// Moves its object by a velocity and gravity. It passes through everything.
 class RigidBody : public Component {
 public:
-    bool isKinematic = true;  // not yet: it stays where others put it
-    Vector3 velocity;         // in the world, units a second
+    bool isKinematic = true;  // it stays where other code puts it; false lets it fly
+    Vector3 velocity;         // world units a second
     Vector3 gravity{0, -9.81f, 0};
 
 protected:

@@ -8,14 +8,14 @@
 namespace engine {
 namespace {
 
-// How far the box reaches from its middle in a direction.
+// How far the box reaches from its centre in a direction.
 float Reach(const WorldShape& box, Vector3 direction) {
     float reach = 0;
     for (int i = 0; i < 3; ++i) reach += box.half[i] * std::abs(glm::dot(box.axes[i], direction));
     return reach;
 }
 
-// Whether a point, given from its middle, lies in it.
+// Whether a point, relative to the centre, lies inside.
 bool Covers(const WorldShape& shape, Vector3 point) {
     if (shape.radius > 0) return glm::length(point) < shape.radius;
     for (int i = 0; i < 3; ++i) {
@@ -24,12 +24,13 @@ bool Covers(const WorldShape& shape, Vector3 point) {
     return true;
 }
 
-Vector3 From(const WorldShape& shape, Vector3 point) {
+// A point relative to the centre; flat shapes ignore its depth.
+Vector3 Relative(const WorldShape& shape, Vector3 point) {
     const Vector3 way = point - shape.center;
     return shape.isFlat ? Vector3(way.x, way.y, 0) : way;
 }
 
-// From a point, given from the middle of the box, to the nearest one in the box.
+// From a point, relative to the centre, to the nearest point of the box.
 float DistanceTo(const WorldShape& box, Vector3 point) {
     Vector3 beyond = point;
     for (int i = 0; i < 3; ++i) {
@@ -45,14 +46,15 @@ Rect WorldShape::Bounds() const {
     return {center.x - x, center.y - y, 2 * x, 2 * y};
 }
 
-bool WorldShape::Contains(Vector3 point) const { return Covers(*this, From(*this, point)); }
+bool WorldShape::Contains(Vector3 point) const { return Covers(*this, Relative(*this, point)); }
 
 bool WorldShape::Overlaps(const WorldShape& other) const {
-    const Vector3 way = From(*this, other.center);
+    const Vector3 way = Relative(*this, other.center);
     if (other.radius > 0) return DistanceTo(*this, way) < radius + other.radius;
     if (radius > 0) return DistanceTo(other, -way) < radius;
 
-    // Two boxes are apart when they are so along one of their axes, or square to an edge of each.
+    // Two boxes are apart when there is a gap between them along an axis of one of them, or along a line that is
+    // perpendicular to an edge of each.
     const auto apart = [&](Vector3 direction) {
         const float length = glm::length(direction);
         return length > 1e-4f &&
@@ -81,7 +83,8 @@ std::optional<float> WorldShape::DistanceOn(const Ray& ray) const {
         if (depth <= 0 || nearest + std::sqrt(depth) < 0) return {};
         return std::max(nearest - std::sqrt(depth), 0.0f);
     }
-    float enter = 0, leave = std::numeric_limits<float>::max();  // what lies between the two sides, on every axis
+    float enter = 0,
+          leave = std::numeric_limits<float>::max();  // the part of the ray that is between both sides on every axis
     for (int i = 0; i < 3; ++i) {
         const float middle = glm::dot(way, axes[i]), speed = glm::dot(ray.direction, axes[i]);
         if (std::abs(speed) < 1e-6f) {

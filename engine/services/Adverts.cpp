@@ -16,14 +16,14 @@ const std::string noNetwork = "There is no advertising network here";
 
 float volume = 1;
 
-// The advert that has the screen.
-struct Stage {
+// What fills the screen, if anything.
+struct Shown {
     Shared<Advert> advert;
-    Ref<TestAdvert> picture;
+    Ref<TestAdvert> picture;  // only when the player is asked
     bool holdsGame = false;
     bool isOpen = false;
 };
-Stage stage;
+Shown shown;
 
 Shared<Template> FindLook(const std::string& path, std::string& error) {
     auto look = Resources::Load<Template>(path);
@@ -38,9 +38,9 @@ Object& Place(const Template& look) {
 }
 
 // A listener's error must not end the program.
-void Tell(Event<>& listeners) {
+void Raise(Event<>& event) {
     try {
-        listeners.Raise();
+        event.Raise();
     } catch (const std::exception& error) {
         Log::Exception("A listener of an advert ended with an error", error);
     }
@@ -70,8 +70,8 @@ void Advert::Show() {
     std::string reason;
     if (!CanShow()) {
         reason = "It is not ready";
-    } else if (stage.advert) {
-        reason = "Another advert has the screen";
+    } else if (shown.advert) {
+        reason = "Another advert is on the screen";
     } else if (ending_ == AdvertEnding::Fail) {
         reason = "The test advert is set to fail";
     }
@@ -80,37 +80,37 @@ void Advert::Show() {
         MainThread::Post([self = shared_from_this(), reason] { self->onFailedToShow.Raise(reason); });
         return;
     }
-    stage.advert = shared_from_this();
+    shown.advert = shared_from_this();
     if (look_) {
-        stage.picture = Place(*look_).Get<TestAdvert>();
-        stage.picture->about->text = Format("{0}\nvolume {1:0.0}", about_, volume);
-        stage.picture->earnPart->SetActive(hasReward_);
+        shown.picture = Place(*look_).Get<TestAdvert>();
+        shown.picture->about->text = Format("{0}\nvolume {1:0.0}", about_, volume);
+        shown.picture->earnPart->SetActive(hasReward_);
     }
     Input::CancelAll();
 }
 
-// The frame after Show still belongs to the game: it sees its fingers lifted, and the picture is laid out.
-bool Adverts::HoldTheGame() { return stage.advert && std::exchange(stage.holdsGame, true); }
+// The game still gets the frame after Show, in which its touches are cancelled and the advert is laid out.
+bool Adverts::HoldTheGame() { return shown.advert && std::exchange(shown.holdsGame, true); }
 
 void Adverts::Step() {
-    const Shared<Advert> advert = stage.advert;
-    if (!std::exchange(stage.isOpen, true)) {
+    const Shared<Advert> advert = shown.advert;
+    if (!std::exchange(shown.isOpen, true)) {
         Engine::Pause(true);
-        Tell(advert->onOpened);
-        Tell(advert->onImpression);
+        Raise(advert->onOpened);
+        Raise(advert->onImpression);
     }
-    const AdvertEnding ending = stage.picture ? stage.picture->ending : advert->ending_;
+    const AdvertEnding ending = shown.picture ? shown.picture->ending : advert->ending_;
     if (ending == AdvertEnding::Ask) return;
 
-    if (stage.picture) stage.picture->object().DestroyNow();
-    stage = {};
-    if (ending == AdvertEnding::Earn && advert->hasReward_) Tell(advert->onRewarded);
+    if (shown.picture) shown.picture->object().DestroyNow();
+    shown = {};
+    if (ending == AdvertEnding::Earn && advert->hasReward_) Raise(advert->onRewarded);
     Engine::Pause(false);
-    Tell(advert->onClosed);
+    Raise(advert->onClosed);
 }
 
 void Adverts::Close() {
-    stage = {};
+    shown = {};
     volume = 1;
 }
 

@@ -14,13 +14,13 @@ class Template;
 
 enum class AdvertKind { Interstitial, Rewarded, RewardedInterstitial, AppOpen };
 
-// What becomes of a test advert. The service settings choose it for each kind: "advert.Rewarded  Ask".
+// How a test advert ends. The service settings choose it for each kind, as in "advert.Rewarded  Ask".
 enum class AdvertEnding {
-    None,   // it can't be had
+    None,   // there is no advert
     Ask,    // the player sees it, and closes it or earns its reward
-    Earn,   // it is over at once, with its reward
-    Close,  // it is over at once, without
-    Fail    // it is there, but can't be shown
+    Earn,   // it closes at once and gives its reward
+    Close,  // it closes at once without a reward
+    Fail    // it loads, but showing it fails
 };
 
 struct AdvertPayment {
@@ -28,21 +28,21 @@ struct AdvertPayment {
     std::int64_t value = 0;  // in millionths
 };
 
-// An advert that fills the screen, one time. It is done when it is ready to be shown, or has an error.
+// An advert that fills the screen and can be shown once. Done when it is ready to be shown or has an error.
 class Advert : public Operation, public std::enable_shared_from_this<Advert> {
 public:
-    std::string error;    // why there is none
-    std::string network;  // whose advert it is
+    std::string error;    // why there is no advert; else empty
+    std::string network;  // the advertising network that it comes from
 
     bool IsDone() const override { return done_; }
     bool CanShow() const { return done_ && error.empty() && !spent_; }
 
-    // Until it is closed the game stands still, as on a phone: its components get OnPause, but no frames.
+    // The game stands still until the advert is closed, as on a phone: components get OnPause, and then no frames.
     void Show();
-    void Destroy() { spent_ = true; }  // one that is on the screen stays there to its end
+    void Destroy() { spent_ = true; }  // it can't be shown any more; one on the screen stays until it is closed
 
     Event<> onOpened, onImpression, onRewarded, onClosed;
-    Event<AdvertPayment> onPaid;        // never by a test advert
+    Event<AdvertPayment> onPaid;        // test adverts never raise it
     Event<std::string> onFailedToShow;  // with the reason, in a later frame
 
 private:
@@ -55,10 +55,11 @@ private:
     bool spent_ = false;
 };
 
-// A strip along the lower edge of the screen, over everything. With "advert.Banner  true" there is one for tests.
+// A strip along the lower edge of the screen, over everything else. It goes when it is dropped. There is only a test
+// banner, with the service setting "advert.Banner  true".
 class AdvertBanner : public Operation {
 public:
-    std::string error;  // why there is none
+    std::string error;  // why there is no banner; else empty
 
     ~AdvertBanner() override { Hide(); }
     bool IsDone() const override { return done_; }
@@ -73,18 +74,18 @@ private:
     bool done_ = false;
 };
 
-// The advertising network. Here there is none: what is loaded ends with an error, or is a test advert.
+// Loads adverts. A desktop has no advertising network, so each is either a test advert or ends with an error.
 class Adverts {
 public:
-    static Shared<Operation> Initialise();  // to be waited for before the first is loaded
+    static Shared<Operation> Initialise();  // wait for it before loading the first advert
     static void SetVolume(float volume);    // 0 to 1
     static Shared<Advert> Load(AdvertKind kind, const std::string& unitId);
     static Shared<AdvertBanner> LoadBanner(const std::string& unitId);
 
 private:
     friend class Engine;
-    static bool HoldTheGame();  // asked at the beginning of every frame
-    static void Step();         // in a frame in which they hold it
+    static bool HoldTheGame();  // asked once a frame; true while an advert fills the screen
+    static void Step();         // replaces the game's frame then
     static void Close();
 };
 

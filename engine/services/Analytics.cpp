@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 constexpr std::uintmax_t fullSize = 1024 * 1024;
 
-// A line with the time in front and tabs between its columns, in which nothing may break it.
+// Adds a line: the time and the columns, with tabs between them. Control characters in a text would break it.
 void Write(std::initializer_list<FormatValue> columns) {
     std::string line = Date::UtcNow().Text("yyyy-MM-dd HH:mm:ss");
     for (const FormatValue& column : columns) {
@@ -32,16 +32,16 @@ void Write(std::initializer_list<FormatValue> columns) {
 }
 
 template <class T>
-FormatValue OrNothing(const std::optional<T>& value) {
+FormatValue OrEmpty(const std::optional<T>& value) {
     return value ? FormatValue(*value) : FormatValue("");
 }
 
 }  // namespace
 
-void Analytics::Design(std::string_view id, std::optional<float> value) { Write({"design", id, OrNothing(value)}); }
+void Analytics::Design(std::string_view id, std::optional<float> value) { Write({"design", id, OrEmpty(value)}); }
 
 void Analytics::Progression(ProgressionStatus status, std::string_view part, std::optional<int> score) {
-    Write({"progression", EnumName(status), part, OrNothing(score)});
+    Write({"progression", EnumName(status), part, OrEmpty(score)});
 }
 
 void Analytics::Resource(ResourceFlow flow, std::string_view currency, float amount, std::string_view itemType,

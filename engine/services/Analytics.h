@@ -10,8 +10,8 @@ namespace engine {
 enum class ProgressionStatus { Start, Complete, Fail };
 enum class ResourceFlow { Source, Sink };
 
-// Tells the makers of the game what players do. Here nobody is told: each event becomes a line of analytics.txt in the
-// data folder, with the time in front. When that file is full it becomes analytics.old.txt.
+// Records what players do, for the makers of the game. Nothing is sent: each event becomes a line of analytics.txt in
+// the data folder, which begins with the time. A file of 1 MB is renamed to analytics.old.txt, and a new one begins.
 class Analytics {
 public:
     static void Design(std::string_view id, std::optional<float> value = {});  // "FreePlay:PlaySong:overture"

@@ -6,17 +6,18 @@ namespace engine {
 
 struct EngineOptions;
 
-// The game as it is installed, and what it asks of the system around it. Engine::Quit ends it.
+// The installed game, and what it can ask the system for. Engine::Quit ends it.
 class Application {
 public:
-    static std::string Id();  // by which stores and servers know it
+    static std::string Id();  // the name that stores and servers know it by
     static std::string Version();
-    static bool IsInDevelopment();  // with keys and shortcuts for those who make it
+    static bool IsInDevelopment();  // switches on keys and shortcuts for the makers of the game
 
-    // In the browser. False when it is no address of the web, or there is no browser.
+    // Opens the browser. False when this is not a web address, or there is no browser.
     static bool OpenAddress(const std::string& url);
 
-    // A phone may now ask the player to rate the game, and doesn't tell whether it does. A desktop never asks.
+    // Lets a phone ask the player to rate the game. The system decides whether it does, and doesn't tell. Not on a
+    // desktop.
     static void AskForReview();
 
 private:

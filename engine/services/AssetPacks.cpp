@@ -24,14 +24,14 @@ void Deliver(PackRequest& request, const std::string& name) {
     if (!request.bundle) request.error = PackError::Unreadable;
 }
 
-// Looks after a request once a frame, until it is done or nobody waits for it any more.
-void LookAfter(const std::weak_ptr<PackRequest>& waiting, const std::string& name) {
+// Checks once a frame whether the pack can be delivered, until the request is done or dropped.
+void DeliverWhenAllowed(const std::weak_ptr<PackRequest>& waiting, const std::string& name) {
     MainThread::Post([waiting, name] {
         const auto request = waiting.lock();
         if (!request || request->IsDone()) return;
         if (ServiceSettings::Text(mobileData).empty()) return Deliver(*request, name);
         request->status = PackStatus::WaitingForWifi;
-        LookAfter(waiting, name);
+        DeliverWhenAllowed(waiting, name);
     });
 }
 
@@ -49,14 +49,14 @@ bool AssetPacks::IsDownloaded(const std::string& name) {
 
 Shared<PackRequest> AssetPacks::Request(const std::string& name) {
     const auto request = std::make_shared<PackRequest>();
-    LookAfter(request, name);
+    DeliverWhenAllowed(request, name);
     return request;
 }
 
 Shared<Later<Consent>> AssetPacks::AskForMobileData() {
     return Later<Consent>::InTheNextFrame([] {
         const auto answer = ServiceSettings::Get(mobileData, Consent::Unknown);
-        if (answer == Consent::Accepted) ServiceSettings::Set(mobileData, "");  // no pack waits any more
+        if (answer == Consent::Accepted) ServiceSettings::Set(mobileData, "");  // from now on no pack waits
         return answer;
     });
 }

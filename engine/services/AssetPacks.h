@@ -17,7 +17,7 @@ public:
     PackStatus status = PackStatus::Downloading;
     float progress = 0;  // 0 to 1
 
-    // Known once it is done.
+    // Valid once it is done.
     PackError error = PackError::None;
     Ref<Bundle> bundle;
 
@@ -25,13 +25,14 @@ public:
     void Cancel();
 };
 
-// Content that an app store delivers when it is first wanted. Here a pack is the bundle of its name in the folder packs
-// of the data folder. With the service setting pack.mobileData they wait for Wi-Fi, until that is the player's answer.
+// Content that an app store delivers when the game asks for it. On a desktop, a pack is the bundle of that name in
+// packs/ in the data folder. To try the wait for Wi-Fi, set pack.mobileData in the service settings: requests then wait
+// until AskForMobileData has answered Accepted.
 class AssetPacks {
 public:
     static bool IsDownloaded(const std::string& name);
     static Shared<PackRequest> Request(const std::string& name);
-    static Shared<Later<Consent>> AskForMobileData();  // whether to go on without Wi-Fi
+    static Shared<Later<Consent>> AskForMobileData();  // asks the player whether to load without Wi-Fi
 };
 
 }  // namespace engine

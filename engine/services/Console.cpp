@@ -9,7 +9,7 @@
 
 namespace engine {
 
-void Console::Run(const std::string& line) {
+void Console::Run(std::string line) {
     std::string_view argument = Trimmed(line);
     const std::string_view word = argument.substr(0, argument.find(' '));
     argument = Trimmed(argument.substr(word.size()));

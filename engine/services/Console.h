@@ -12,22 +12,24 @@
 
 namespace engine {
 
-// Shows the log over a running game and takes commands, such as "coins 500". It stands in assets/ui/Console.xml, to be
-// put into any scene, and comes and goes with F1: only where Application::IsInDevelopment, since players would cheat.
+// Shows the log over a running game and takes commands, such as "coins 500". Place the template ui/Console in a scene;
+// F1 opens and closes it. It works only while Application::IsInDevelopment, so that players can't cheat.
+//
+//     console.AddCommand("coins", "Give coins", &GiveCoins);  // void GiveCoins(int amount)
 class Console : public Component {
 public:
     Ref<Object> window;
     Ref<Text> log;
     Ref<TextInput> input;
 
-    // A word that calls a function, with what stands behind it as a number or a text if the function wants one.
+    // The word calls a function, which can take the rest of the line as a number or a text.
     template <class... Argument>
     void AddCommand(std::string word, std::string description, void (*call)(Argument...)) {
         commands_.push_back({std::move(word), std::move(description),
                              [call](std::string_view argument) { return Call(call, argument); }});
     }
 
-    void Run(const std::string& line);  // a word that it does not know lists those that it does
+    void Run(std::string line);  // an unknown word lists all commands
     void Toggle();
 
 protected:
@@ -36,7 +38,7 @@ protected:
 private:
     struct Command {
         std::string word, description;
-        std::function<bool(std::string_view argument)> call;  // false when the function can't take that
+        std::function<bool(std::string_view argument)> call;  // false when the argument is not of the function's type
     };
 
     static bool Call(void (*call)(), std::string_view) {

@@ -4,10 +4,10 @@ namespace engine {
 
 enum class Haptic { MediumImpact, Failure };
 
-// Vibrations that the player feels; on a desktop, in a game controller.
+// Lets a phone vibrate, and on a desktop a game controller.
 class Haptics {
 public:
-    static bool Play(Haptic pattern);  // false when nothing is felt
+    static bool Play(Haptic pattern);  // false when nothing can vibrate, or it is switched off
     static void Stop();
     static void SetEnabled(bool enabled);
 };

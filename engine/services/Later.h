@@ -8,11 +8,15 @@
 
 namespace engine {
 
-// A value that is known some frames later.
+// A value that is known some frames later:
+//
+//     const auto consent = AssetPacks::AskForMobileData();
+//     co_yield consent;
+//     if (consent->value == Consent::Accepted) …
 template <class T>
 class Later : public Operation {
 public:
-    T value{};  // once it is done
+    T value{};  // valid once it is done
 
     bool IsDone() const override { return done_; }
 

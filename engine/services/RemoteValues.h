@@ -10,17 +10,17 @@ namespace engine {
 
 enum class ValueOrigin { Default, Cached, Remote };
 
-// What the makers of the game can change without a new release. Here the values stand in remote.json in the data
-// folder, {"MAXHEL": 30, "banner": {"list": []}}; a change of the file holds at once.
+// Values that the makers of the game can change without a new release. They are read from remote.json in the data
+// folder, such as {"MAXHEL": 30, "banner": {"list": []}}. A change of the file counts at once.
 class RemoteValues {
 public:
-    static bool IsReady();  // as long as there is such a file
+    static bool IsReady();  // there is such a file, and it can be read
 
-    // A text as it is, and anything else as JSON; `otherwise` when there is no value of that name.
+    // Texts come without quotes, everything else as JSON. `otherwise` when there is no such value.
     static std::string Get(std::string_view name, std::string_view otherwise = {});
 
-    // Asks for the values of one environment, chosen by the attributes, and tells where those that hold now come from.
-    // The file has the same for all.
+    // Asks a server for the values of an environment and of players with these attributes, and tells where the current
+    // values come from. The file ignores both.
     static Shared<Later<ValueOrigin>> Fetch(const std::string& environment, const WebFields& attributes);
 
 private:

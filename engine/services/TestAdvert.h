@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Stands on the screen where a phone has an advert: assets/ui/TestAdvert.xml.
+// Takes the place of a real advert: assets/ui/TestAdvert.xml.
 class TestAdvert : public Component {
 public:
-    Ref<Text> about;       // says what it stands for
-    Ref<Object> earnPart;  // seen where there is a reward
+    Ref<Text> about;       // the kind and id of the advert
+    Ref<Object> earnPart;  // shown when there is a reward to earn
     AdvertEnding ending = AdvertEnding::Ask;
 
     void Earn() { ending = AdvertEnding::Earn; }

@@ -11,17 +11,17 @@ namespace engine {
 // Names and values in the order in which they are sent.
 using WebFields = std::vector<std::pair<std::string, std::string>>;
 
-// An absolute address, "https://host/path?query", taken apart.
+// The parts of an absolute address such as "https://host/path?query".
 struct Uri {
     std::string scheme;  // in lower case
-    std::string path;    // escaped, without "..", from its first "/" on
+    std::string path;    // escaped, begins with "/", ".." is resolved
 
     static std::optional<Uri> Parse(std::string_view address);
 
-    // A text as it may stand inside of an address: everything but letters, digits and "-._~" becomes %XX.
+    // Makes a text fit for a part of an address: everything but letters, digits and "-._~" becomes %XX.
     static std::string Escape(std::string_view text);
 
-    // The address with "?" and the fields behind it, their values escaped; "?" alone for none.
+    // The address followed by "?name=value&name=value". Only values are escaped. Without fields it ends in "?".
     static std::string WithQuery(std::string address, const WebFields& query);
 };
 

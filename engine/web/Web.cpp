@@ -76,7 +76,7 @@ private:
     std::vector<Shared<WebTransfer>> waiting_;  // under the lock
     std::map<CURL*, Shared<WebTransfer>> running_;
     std::atomic<bool> closing_ = false;
-    std::thread thread_;  // the last, since it uses the others
+    std::thread thread_;  // the last field, since it uses the others
 };
 
 std::unique_ptr<Worker> worker;  // from the first request on

@@ -14,13 +14,13 @@ class WebTransfer;
 
 enum class WebMethod { Get, Post };
 
-// What to ask a web server.
+// A request to a web server.
 struct WebRequest {
     std::string url;  // http or https
     WebMethod method = WebMethod::Get;
-    WebFields headers;                        // of two with one name the later is sent
+    WebFields headers;                        // of two with the same name, the later one is sent
     std::string body;                         // any bytes, with either method
-    int maxSilence = 30;                      // seconds without a byte; the whole may take as long as it needs
+    int maxSilence = 30;                      // seconds without a byte before it fails; there is no other time limit
     std::size_t maxSize = 256 * 1024 * 1024;  // bytes of the answer
 };
 
@@ -37,20 +37,21 @@ enum class WebResult {
 //     co_yield answer;
 //     if (answer->result == WebResult::Success) ReadSongs(answer->body);
 //
-// When nobody holds it any more, the request is cancelled.
+// The request is cancelled when its answer is dropped.
 class WebAnswer : public Operation {
 public:
     explicit WebAnswer(Shared<WebTransfer> transfer) : transfer_(std::move(transfer)) {}
     ~WebAnswer() override;
 
     bool IsDone() const override { return done_; }
-    float Sent() const;      // how much of the request is out, 0 to 1
-    float Received() const;  // how much of the answer is here; stays 0 when the server doesn't tell the size
+    float Sent() const;  // the part of the request that is sent, 0 to 1
+    float Received()
+        const;  // the part of the answer that has come, 0 to 1; stays 0 when the server doesn't tell the size
 
-    // Known once it is done.
+    // Valid once it is done.
     WebResult result = WebResult::ConnectionError;
     int status = 0;     // 200, 404 …; 0 without an answer
-    std::string body;   // empty unless the whole of it came
+    std::string body;   // empty unless all of it came
     std::string error;  // for the log; empty after a success
     std::span<const std::byte> Bytes() const { return std::as_bytes(std::span(body)); }
 
@@ -61,7 +62,7 @@ private:
     bool done_ = false;
 };
 
-// Sends requests, as many at once as are wanted. They run beside the game, and their answers change between frames.
+// Sends requests, any number at once. They run in the background; answers are filled in between frames.
 class Web {
 public:
     static Shared<WebAnswer> Send(WebRequest request);

@@ -14,13 +14,13 @@ CURL* WebTransfer::Begin() {
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
-    // What began in secret, tokens in its headers included, does not go on in the clear.
-    const bool isSecret = strncasecmp(request_.url.c_str(), "https:", 6) == 0;
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
+    // An encrypted request is never redirected to an address without encryption, which would give its headers away.
+    const bool isEncrypted = strncasecmp(request_.url.c_str(), "https:", 6) == 0;
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isEncrypted ? "https" : "http,https");
 
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request_.maxSilence));
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name server that is silent
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // doesn't wait for a silent name server when cancelled
 
     if (request_.method == WebMethod::Post || !request_.body.empty()) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
@@ -29,7 +29,7 @@ CURL* WebTransfer::Begin() {
     }
     SetHeaders();
 
-    curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");  // whatever can be unpacked here
+    curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");  // any compression that libcurl knows
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Receive);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
@@ -61,7 +61,7 @@ std::size_t WebTransfer::Receive(char* data, std::size_t, std::size_t size, void
     return size;
 }
 
-// Called at least once a second; anything but 0 gives the transfer up.
+// Called at least once a second; any result but 0 aborts the transfer.
 int WebTransfer::Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
     auto& transfer = *static_cast<WebTransfer*>(self);
     const auto share = [](curl_off_t part, curl_off_t whole) {

@@ -10,14 +10,14 @@
 
 namespace engine {
 
-// One request on its way. It runs on the thread of all transfers; the game sees it through its answer.
+// One running request. All of them run on one thread; the game only sees the answer.
 class WebTransfer {
 public:
     explicit WebTransfer(WebRequest request) : request_(std::move(request)) {}
 
     // For both threads.
     std::atomic<float> sent = 0, received = 0;
-    std::atomic<bool> dropped = false;  // nobody waits for the answer
+    std::atomic<bool> dropped = false;  // the answer is gone, so the request can be cancelled
 
     // On the thread of the transfers.
     CURL* Begin();
@@ -25,7 +25,7 @@ public:
 
     // On the main thread.
     std::weak_ptr<WebAnswer> answer;
-    void HandOver();  // what came, after the end
+    void HandOver();  // fills the answer in, after the end
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -38,7 +38,7 @@ private:
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl_{nullptr, curl_easy_cleanup};
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, curl_slist_free_all};
     Clock::time_point lastByte_;
-    curl_off_t bytes_ = 0;  // that went or came until then
+    curl_off_t bytes_ = 0;  // sent and received until then
     WebResult result_ = WebResult::ConnectionError;
     long status_ = 0;
     std::string body_, error_;

@@ -14,16 +14,16 @@ namespace {
 
 class Sentry : public Component {
 public:
-    std::vector<std::string> told;
+    std::vector<std::string> events;
     bool dies = false;
-    void Tap() { told.push_back("tap"); }
+    void Tap() { events.push_back("tap"); }
 
 protected:
     void OnTriggerEnter(Collider& other) override {
-        told.push_back("+" + other.object().name);
+        events.push_back("+" + other.object().name);
         if (dies) object().DestroyNow();
     }
-    void OnTriggerExit(Collider& other) override { told.push_back("-" + other.object().name); }
+    void OnTriggerExit(Collider& other) override { events.push_back("-" + other.object().name); }
 };
 DESCRIBE(Sentry, BASE(Component) HANDLERS(Tap))
 
@@ -52,7 +52,7 @@ TEST_F(PhysicsTest, FlatShapesKnowTheirPlaceAndBounds) {
     button.object().scale = {2, 2, 0};
     button.offset = {0, 0.5f, 0};
     EXPECT_EQ(button.WorldBounds(), (Rect{8, 0, 4, 2}));
-    EXPECT_TRUE(button.Contains({8.01f, 1.99f, 0})) << "whatever its depth";
+    EXPECT_TRUE(button.Contains({8.01f, 1.99f, 0})) << "z is ignored";
     EXPECT_FALSE(button.Contains({8, 1, 0})) << "the edge is outside";
     EXPECT_TRUE(button.WorldBounds().Contains({8, 1})) << "and belongs to the bounds";
     button.object().rotation = {0, 0, 90};
@@ -94,7 +94,7 @@ TEST_F(PhysicsTest, ASphereFindsThePlatformUnderTheBall) {
 TEST_F(PhysicsTest, TriggersTellBothWhoMeets) {
     struct Case {
         ColliderShape mine, others;
-        float apart;  // where 2 wide shapes, the other turned by 45 degrees, just don't meet
+        float apart;  // two shapes of width 2 just touch at this distance, the other one turned by 45 degrees
     };
     const Case cases[] = {
         {ColliderShape::Rectangle, ColliderShape::Rectangle, 1 + std::sqrt(2.0f)},
@@ -111,14 +111,14 @@ TEST_F(PhysicsTest, TriggersTellBothWhoMeets) {
         Sentry& atGate = gate.object().Add<Sentry>();
         Sentry& atGuest = guest.object().Add<Sentry>();
         world.Step(3);
-        EXPECT_THAT(atGate.told, IsEmpty());
+        EXPECT_THAT(atGate.events, IsEmpty());
         guest.object().position.x = each.apart - 0.01f;
         world.Step(6);
-        EXPECT_THAT(atGate.told, ElementsAre("+guest")) << "once";
+        EXPECT_THAT(atGate.events, ElementsAre("+guest")) << "once";
         guest.object().SetActive(false);
         world.Step(3);
-        EXPECT_THAT(atGate.told, ElementsAre("+guest", "-guest"));
-        EXPECT_THAT(atGuest.told, ElementsAre("+gate"));
+        EXPECT_THAT(atGate.events, ElementsAre("+guest", "-guest"));
+        EXPECT_THAT(atGuest.events, ElementsAre("+gate"));
         gate.object().DestroyNow();
         guest.object().DestroyNow();
     }
@@ -130,7 +130,7 @@ TEST_F(PhysicsTest, AStarMayVanishWhenItIsPickedUp) {
     star.object().Add<Sentry>().dies = true;
     Sentry& player = Make("player", ColliderShape::Sphere, {0, 0, 0}, {1, 0, 0}).object().Add<Sentry>();
     world.Step(6);
-    EXPECT_THAT(player.told, IsEmpty()) << "who is gone can't be met";
+    EXPECT_THAT(player.events, IsEmpty()) << "there is no event for a destroyed object";
     EXPECT_THAT(world.problems, IsEmpty());
 }
 
@@ -138,12 +138,12 @@ TEST_F(PhysicsTest, ABodyFliesOnAndFalls) {
     RigidBody& ball = Object::Create("ball").Add<RigidBody>();
     ball.velocity = {0, 0, 10};
     world.Step();
-    EXPECT_EQ(ball.object().position, Vector3(0, 0, 0)) << "others move it";
+    EXPECT_EQ(ball.object().position, Vector3(0, 0, 0)) << "a kinematic body doesn't move by itself";
     ball.isKinematic = false;
     world.Step(7, 0.05f);
     world.Step(65, 0.01f);
     EXPECT_NEAR(ball.object().position.z, 10, 1e-3);
-    EXPECT_NEAR(ball.object().position.y, -9.81f / 2, 1e-3) << "whatever the frames";
+    EXPECT_NEAR(ball.object().position.y, -9.81f / 2, 1e-3) << "for any frame times";
 }
 
 TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
@@ -167,8 +167,8 @@ TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
     tap({700, 640}, TouchPhase::Ended);
     Scenes::FindObject("Canvas")->Find("Panel")->SetActive(true);
     tap({360, 640}, TouchPhase::Ended);
-    EXPECT_THAT(Scenes::FindObject("Box")->Get<Sentry>()->told, ElementsAre("tap"));
-    EXPECT_THAT(Scenes::FindObject("Back")->Get<Sentry>()->told, ElementsAre("tap", "tap"));
+    EXPECT_THAT(Scenes::FindObject("Box")->Get<Sentry>()->events, ElementsAre("tap"));
+    EXPECT_THAT(Scenes::FindObject("Back")->Get<Sentry>()->events, ElementsAre("tap", "tap"));
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// A game that writes down what an advert does to it.
+// Records what the game notices of an advert.
 class Bystander : public Component {
 public:
     std::vector<std::string> told;
@@ -79,7 +79,7 @@ TEST_F(AdvertsTest, EndAsTheSettingsSay) {
         EXPECT_EQ(advert->error, "");
         ASSERT_TRUE(advert->CanShow());
         advert->Show();
-        EXPECT_FALSE(advert->CanShow()) << "one time only";
+        EXPECT_FALSE(advert->CanShow()) << "it can be shown once";
         world.Step(5);
         EXPECT_EQ(game.Told(), told) << EnumName(kind) << " " << ending;
     }
@@ -105,7 +105,7 @@ TEST_F(AdvertsTest, HoldTheGameUntilThePlayerHasChosen) {
     advert->Destroy();
     world.Step();
     ASSERT_EQ(Input::Touches().size(), 1u);
-    EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Canceled) << "the game sees its fingers lifted";
+    EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Canceled) << "the game's touches are cancelled";
 
     const int frames = game.frames;
     const std::size_t touches = game.touches;
@@ -122,7 +122,7 @@ TEST_F(AdvertsTest, HoldTheGameUntilThePlayerHasChosen) {
     EXPECT_GT(Time::RealNow(), realNow + 1);
     world.Step();
     EXPECT_EQ(game.frames, frames + 1);
-    EXPECT_EQ(game.touches, touches) << "taps on an advert are none in the game";
+    EXPECT_EQ(game.touches, touches) << "taps on an advert don't reach the game";
 
     const auto first = Load(AdvertKind::Interstitial, "Ask");
     const auto second = Load(AdvertKind::Interstitial, "Close");
@@ -154,7 +154,7 @@ TEST_F(AdvertsTest, ABannerLiesAlongTheLowerEdge) {
     banner->Show();
     EXPECT_EQ(lowerEdge(), paper);
     banner = nullptr;
-    EXPECT_EQ(lowerEdge(), "000000") << "it goes with whoever held it";
+    EXPECT_EQ(lowerEdge(), "000000") << "it is removed when it is dropped";
 }
 
 }  // namespace

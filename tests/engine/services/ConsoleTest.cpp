@@ -41,6 +41,9 @@ TEST(Console, CallsWhatIsTyped) {
     EXPECT_THAT(console.log->text, HasSubstr("> uw three\nuw takes a number, not \"three\"\n"));
     EXPECT_TRUE(
         console.log->text.ends_with("> help\nuw: Unlock a week\ndct: Change the time\nsc: Swap the characters\n"));
+    console.input->text = "dct 25/12/2025 23:59:59 and more text";
+    console.Run(console.input->text);
+    EXPECT_EQ(done.back(), "25/12/2025 23:59:59 and more text") << "the text of its own input can be run";
     EXPECT_THAT(world.problems, testing::IsEmpty());
 }
 

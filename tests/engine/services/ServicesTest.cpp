@@ -88,7 +88,7 @@ TEST(RemoteValues, HoldAsLongAsTheFileIsThere) {
     Files::Write(DataFile("remote.json"), "[50]");
     EXPECT_FALSE(RemoteValues::IsReady());
     EXPECT_EQ(RemoteValues::Get("MAXHEL", "30"), "30");
-    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("remote.json"))) << "said once";
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("remote.json"))) << "logged once";
     Files::Delete(DataFile("remote.json"));
     EXPECT_FALSE(RemoteValues::IsReady());
 }
@@ -168,7 +168,7 @@ TEST(Application, OpensWebAddressesOnly) {
 
 TEST(Haptics, AreFeltInAGameController) {
     World world;
-    EXPECT_FALSE(Haptics::Play(Haptic::Failure)) << "never a silent success";
+    EXPECT_FALSE(Haptics::Play(Haptic::Failure)) << "there is no game controller";
 
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     static std::vector<int> felt;

@@ -40,7 +40,7 @@ TEST(BeatAnalyzer, FindsWhereNewTonesSetIn) {
 
     const auto dropped = analyzer.Analyze(Plucked({}, 3), 1);
     analyzer.object().DestroyNow();
-    EXPECT_TRUE(dropped->IsDone()) << "nobody waits for it for ever";
+    EXPECT_TRUE(dropped->IsDone()) << "a routine that waits for it goes on";
 }
 
 TEST(AudioProcessor, TellsBeatsAndBandsOfThePlayingSource) {

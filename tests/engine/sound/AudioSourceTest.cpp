@@ -95,11 +95,11 @@ TEST_F(AudioSources, BeginAtOnceAndEndWhereTheClipEnds) {
     EXPECT_EQ(sounding, 2 * 4800) << "as loud on both sides as it was recorded";
     EXPECT_NEAR(heard[0], 0.5f, 0.001f);
     EXPECT_FALSE(source.IsPlaying());
-    EXPECT_DOUBLE_EQ(source.Position(), 0.1) << "whoever waits for the end sees it, however late he looks";
+    EXPECT_DOUBLE_EQ(source.Position(), 0.1) << "it stays at the end, so that later frames still see it";
 
     source.Play();
     world.Step();
-    EXPECT_NEAR(source.Position(), 1 / 60.0, sample) << "it starts again from the front";
+    EXPECT_NEAR(source.Position(), 1 / 60.0, sample) << "it starts again from the beginning";
     source.EndAt(0.05);
     world.Step(3);
     EXPECT_FALSE(source.IsPlaying());
@@ -146,7 +146,7 @@ TEST_F(AudioSources, OneShotsMixOverTheClip) {
     world.Step(2);
     EXPECT_NEAR(Loudness(), 0.4375f, 0.001f) << "they follow later volumes";
     world.Step(12);
-    EXPECT_NEAR(Loudness(), 0.1875f, 0.001f) << "one is over";
+    EXPECT_NEAR(Loudness(), 0.1875f, 0.001f) << "one has ended";
     source.Pause();
     world.Step();
     EXPECT_EQ(Loudness(), 0);

@@ -8,8 +8,8 @@
 
 using namespace engine;
 
-// A device that mixes 23 ms at a time, 80 ms ahead of the ear, and reports it as late as it likes; a game whose frames
-// come unevenly and once not for half a second; a song that is slowed down in the middle. The true place is known.
+// A device that mixes 23 ms at a time, 80 ms ahead of the ear, and reports that with a delay; a game with uneven
+// frames, one of which takes half a second; a song that is slowed down in the middle. The true place is known.
 TEST(HeardClock, FollowsTheEarBetweenTheReportsOfTheDevice) {
     constexpr double period = 1024 / 44100.0, latency = 0.08, slowedAt = 130 * period;
     const auto placeAt = [](double moment) { return moment < slowedAt ? moment : slowedAt + (moment - slowedAt) / 2; };

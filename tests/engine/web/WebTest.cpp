@@ -147,7 +147,7 @@ TEST(Web, TellsItsProgress) {
     const auto answer = Web::Send({.url = server.Url("/song")});
     EXPECT_TRUE(StepUntil(world, [&] { return answer->Received() == 0.5f; }));
     EXPECT_FALSE(answer->IsDone());
-    EXPECT_EQ(answer->body, "") << "nothing is handed over before its end";
+    EXPECT_EQ(answer->body, "") << "the body comes with the end";
     goOn = true;
     EXPECT_TRUE(StepUntil(world, [&] { return answer->IsDone(); }));
     EXPECT_EQ(answer->Received(), 1);
