@@ -66,7 +66,10 @@ TEST(AudioProcessor, TellsBeatsAndBandsOfThePlayingSource) {
     const auto loudest = std::max_element(bands.begin(), bands.end()) - bands.begin();
     EXPECT_EQ(loudest, 3) << "220 Hz";
 
-    processor.onBeat.Add(object, [&] { source.clip = nullptr; });
+    processor.onBeat.Add(object, [&] {
+        source.Stop();
+        source.clip = nullptr;
+    });
     source.SetPosition(0.4);
     world.Step(30);
     EXPECT_FALSE(source.clip) << "a listener may take the clip away";
