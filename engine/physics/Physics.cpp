@@ -114,8 +114,7 @@ std::vector<RayHit> Physics::CastFromScreen(Vector2 pixel, std::uint32_t layers)
     const Camera* camera = Camera::Main();
     if (!camera) return {};
     Ray ray = camera->ScreenRay(pixel);
-    if (camera->orthographic)
-        ray.origin -= ray.direction * camera->farPlane;  // such a camera also shows what is behind it
+    if (camera->orthographic) ray.origin -= ray.direction * camera->farPlane;  // it also shows what is behind it
     return CastAll(ray, everywhere, layers);
 }
 

@@ -83,8 +83,8 @@ std::optional<float> WorldShape::DistanceOn(const Ray& ray) const {
         if (depth <= 0 || nearest + std::sqrt(depth) < 0) return {};
         return std::max(nearest - std::sqrt(depth), 0.0f);
     }
-    float enter = 0,
-          leave = std::numeric_limits<float>::max();  // the part of the ray that is between both sides on every axis
+    // The part of the ray that is between both sides of the box on every axis.
+    float enter = 0, leave = std::numeric_limits<float>::max();
     for (int i = 0; i < 3; ++i) {
         const float middle = glm::dot(way, axes[i]), speed = glm::dot(ray.direction, axes[i]);
         if (std::abs(speed) < 1e-6f) {

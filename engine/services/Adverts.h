@@ -55,8 +55,8 @@ private:
     bool spent_ = false;
 };
 
-// A strip along the lower edge of the screen, over everything else. It goes when it is dropped. There is only a test
-// banner, with the service setting "advert.Banner  true".
+// A strip along the lower edge of the screen, over everything else. It is removed when it is dropped. The
+// service setting "advert.Banner  true" gives a test banner.
 class AdvertBanner : public Operation {
 public:
     std::string error;  // why there is no banner; else empty

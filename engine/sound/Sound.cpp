@@ -21,7 +21,7 @@ namespace {
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
-bool rendered = false;  // into memory, as time is stepped, for want of a real device
+bool rendered = false;  // into memory, as time is stepped: there is no real device
 int devices = 0;        // opened so far
 bool paused = false;
 
