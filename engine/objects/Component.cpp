@@ -17,10 +17,11 @@ void Component::SetEnabled(bool enabled) {
 bool Component::IsActive() const { return enabled_ && object_->IsActiveInHierarchy(); }
 
 Routine Component::StartRoutine(Routine routine) {
-    if (object_->IsActiveInHierarchy()) {
+    if (object_->IsActiveInHierarchy() && !destroying_) {
         Scheduler::Start(*this, routine);
     } else {
-        Log::Warning("{0} of \"{1}\" can't run a routine: its object is not active", type_->name, object_->name);
+        Log::Warning("{0} of \"{1}\" can't run a routine: it is destroyed, or its object is not active", type_->name,
+                     object_->name);
         routine.Stop();
     }
     return routine;

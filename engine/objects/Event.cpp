@@ -26,4 +26,6 @@ void AuthoredCalls::RaiseAuthored(const Value& value) const {
     }
 }
 
+void AuthoredCalls::LogError(const std::exception& error) { Log::Exception("A listener ended with an error", error); }
+
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <array>
 #include <cstring>
 #include <deque>
+#include <exception>
 #include <functional>
 #include <string>
 #include <variant>
@@ -41,6 +42,9 @@ public:
 
     void SetAuthoredEnabled(bool enabled);  // switches them all off and on, without removing any
     void RaiseAuthored(const Value& value) const;
+
+protected:
+    static void LogError(const std::exception& error);
 };
 
 // Tells whoever listens, in the order in which they came: first the calls of the scene file, then the listeners added
@@ -92,7 +96,12 @@ public:
             RaiseAuthored(ToValue(arguments...));
         }
         for (std::size_t i = 0, count = listeners_.size(); i < count; ++i) {
-            if (listeners_[i].owner) listeners_[i].handler(arguments...);
+            if (!listeners_[i].owner) continue;
+            try {
+                listeners_[i].handler(arguments...);
+            } catch (const std::exception& error) {
+                LogError(error);
+            }
         }
         if (--raising_ == 0) std::erase_if(listeners_, [](const Listener& l) { return !l.owner; });
     }

@@ -18,13 +18,13 @@ struct Delayed {
     float at;
 };
 
-std::vector<Component*> fixedStepping, framing, lateFraming;  // by creation; gone ones are null until the frame ends
+// In the order of their creation. Destroyed ones are null until the frame ends, since a loop may be under way.
+std::vector<Component*> fixedStepping, framing, lateFraming;
 std::vector<Component*> toStart;
-std::vector<Ref<Object>> dyingObjects;
-std::vector<Ref<Component>> dyingComponents;
+std::vector<Ref<Tracked>> toDestroy;  // objects and components, at the end of the frame
 std::vector<Delayed> delayed;
 
-// What is destroyed "now" may still be running a handler: its memory goes at the end of the frame.
+// Destroyed, but perhaps still running a handler: their memory is freed at the end of the frame.
 std::vector<std::unique_ptr<Object>> deadObjects;
 std::vector<std::unique_ptr<Component>> deadComponents;
 
@@ -67,23 +67,24 @@ void Lifecycle::Guarded(Component& component, const char* handler, Call call) {
 }
 
 void Lifecycle::SetFlags(Object& object, bool parentIsActive) {
-    object.activeInHierarchy_ = object.active_ && parentIsActive;
+    object.activeInHierarchy_ = object.active_ && parentIsActive && !object.destroying_;
     for (const auto& child : object.children_) SetFlags(*child, object.activeInHierarchy_);
 }
 
 void Lifecycle::Refresh(Object& object) {
     const bool parentIsActive = object.parent_ ? object.parent_->activeInHierarchy_ : object.isSceneRoot_;
-    if ((object.active_ && parentIsActive) == object.activeInHierarchy_) return;
+    const bool active = object.active_ && parentIsActive && !object.destroying_;
+    if (active == object.activeInHierarchy_) return;
     SetFlags(object, parentIsActive);  // all at once, so that handlers see the whole change
     const Walk walk(object);
     walk.Each([](Component& component) { Refresh(component); });
 }
 
 void Lifecycle::Refresh(Component& component) {
-    if (component.gone_) return;
+    if (component.destroying_) return;
     if (component.object_->activeInHierarchy_ && !component.created_) Create(component);
-    const bool onActiveObject = component.object_->activeInHierarchy_;  // unless its creation has hidden it
-    const bool active = onActiveObject && component.enabled_ && !component.gone_;
+    const bool onActiveObject = component.object_->activeInHierarchy_;  // OnCreate may have changed it
+    const bool active = onActiveObject && component.enabled_ && !component.destroying_;
     if (component.active_ && !active) Disable(component);
     if (!onActiveObject) Scheduler::StopAllOf(component);  // a disabled component's routines run on
     if (!active || component.active_) return;
@@ -163,18 +164,21 @@ void Lifecycle::Meet(Object& object, Collider& other, bool enters) {
 void Lifecycle::DestroyLater(Object& object, float afterSeconds) {
     if (afterSeconds > 0) {
         delayed.push_back({object, Time::Now() + afterSeconds});
-    } else if (!std::exchange(object.destroying_, true)) {
-        dyingObjects.push_back(object);
+    } else {
+        toDestroy.emplace_back(object);
     }
 }
 
-void Lifecycle::DestroyLater(Component& component) { dyingComponents.push_back(component); }
+void Lifecycle::DestroyLater(Component& component) { toDestroy.emplace_back(component); }
 
 void Lifecycle::DestroyNow(Object& object) {
-    if (object.gone_) return;
+    if (std::exchange(object.destroying_, true)) return;
+    Refresh(object);  // deactivates it for good: whatever its handlers add or show below it never comes up
     {
         const Walk walk(object);
-        walk.Each([](Component& component) { EndOf(component); });
+        walk.Each([&](Component& component) {
+            if (component.object_->IsBelow(object)) End(component);  // unless a handler has moved it elsewhere
+        });
     }
     const auto vanish = [](const auto& self, Object& each) -> void {
         for (const auto& component : each.components_) component->Vanish();
@@ -186,8 +190,8 @@ void Lifecycle::DestroyNow(Object& object) {
 }
 
 void Lifecycle::DestroyNow(Component& component) {
-    if (component.gone_) return;
-    EndOf(component);
+    if (component.destroying_) return;
+    End(component);
     component.Vanish();
     auto& siblings = component.object_->components_;
     const auto place =
@@ -196,9 +200,9 @@ void Lifecycle::DestroyNow(Component& component) {
     siblings.erase(place);
 }
 
-// Takes a component out of everything that calls it.
-void Lifecycle::EndOf(Component& component) {
-    if (component.gone_ || std::exchange(component.destroying_, true)) return;
+// The last handlers; from then on nothing calls the component.
+void Lifecycle::End(Component& component) {
+    if (std::exchange(component.destroying_, true)) return;
     if (component.active_) Disable(component);
     if (component.created_) Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
     Scheduler::StopAllOf(component);
@@ -210,14 +214,15 @@ void Lifecycle::DestroyDue() {
         if (delayed[i].object && Time::Now() >= delayed[i].at) DestroyLater(*delayed[i].object, 0);
     }
     std::erase_if(delayed, [](const Delayed& each) { return !each.object || Time::Now() >= each.at; });
-    for (std::size_t i = 0; i < dyingComponents.size(); ++i) {
-        if (dyingComponents[i]) DestroyNow(*dyingComponents[i]);
+    for (std::size_t i = 0; i < toDestroy.size(); ++i) {  // handlers may add more
+        Tracked* const due = toDestroy[i].Get();
+        if (auto* object = dynamic_cast<Object*>(due)) {
+            DestroyNow(*object);
+        } else if (due) {
+            DestroyNow(static_cast<Component&>(*due));
+        }
     }
-    for (std::size_t i = 0; i < dyingObjects.size(); ++i) {
-        if (dyingObjects[i]) DestroyNow(*dyingObjects[i]);
-    }
-    dyingComponents.clear();
-    dyingObjects.clear();
+    toDestroy.clear();
     while (!deadObjects.empty() || !deadComponents.empty()) {  // a destructor may drop the last reference to others
         const auto objects = std::exchange(deadObjects, {});
         const auto components = std::exchange(deadComponents, {});

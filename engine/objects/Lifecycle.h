@@ -34,7 +34,7 @@ private:
     static void SetFlags(Object& object, bool parentIsActive);
     static void Create(Component& component);
     static void Disable(Component& component);
-    static void EndOf(Component& component);
+    static void End(Component& component);
     template <class Call>
     static void Guarded(Component& component, const char* handler, Call call);
 };

@@ -26,6 +26,7 @@ void Object::KeepAcrossScenes() {
         Log::Warning("\"{0}\" has a parent, so it can't outlive its scene", name);
     } else if (parent_ && parent_ != &Scenes::PersistentRoot()) {
         Scenes::PersistentRoot().Adopt(parent_->LetGo(*this));
+        Lifecycle::Refresh(*this);  // its scene may be closing
     }
 }
 

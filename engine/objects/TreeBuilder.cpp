@@ -22,9 +22,6 @@ Object& TreeBuilder::Place(std::unique_ptr<Object> tree, Object& parent) {
     return placed;
 }
 
-void TreeBuilder::MakeSceneRoot(Object& object) {
-    object.isSceneRoot_ = true;
-    Lifecycle::Refresh(object);
-}
+void TreeBuilder::MakeSceneRoot(Object& object) { object.isSceneRoot_ = true; }
 
 }  // namespace engine

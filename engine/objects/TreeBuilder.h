@@ -13,7 +13,8 @@ public:
     static std::unique_ptr<Object> New(std::string name);
     static Object& NewBelow(Object& parent, std::string name);
     static Object& Place(std::unique_ptr<Object> tree, Object& parent);
-    static void MakeSceneRoot(Object& object);  // active, and no parent to what is placed in it
+    // What is placed in a scene root has no Parent(). Lifecycle::Refresh activates it.
+    static void MakeSceneRoot(Object& object);
 };
 
 }  // namespace engine

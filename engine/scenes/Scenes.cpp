@@ -25,17 +25,8 @@ std::string FileOf(std::string_view scene) { return Resources::Folder() + "/scen
 std::unique_ptr<Object> NewRoot() {
     auto root = TreeBuilder::New("");
     TreeBuilder::MakeSceneRoot(*root);
+    Lifecycle::Refresh(*root);
     return root;
-}
-
-// Destruction handlers may still create objects: those go, too, but not for ever.
-void Clear(Object& root) {
-    for (int round = 0; round < 10; ++round) {
-        for (auto count = root.Children().size(); count > 0 && !root.Children().empty(); --count) {
-            root.Children().front()->DestroyNow();
-        }
-    }
-    Lifecycle::DestroyDue();
 }
 
 }  // namespace
@@ -104,14 +95,14 @@ void Scenes::Open() {
 }
 
 void Scenes::Close() {
-    background = nullptr;
-    requested.clear();
-    Clear(*active);
-    Clear(*persistent);
-    Clear(*active);
+    Lifecycle::DestroyNow(*active);
+    Lifecycle::DestroyNow(*persistent);
+    Lifecycle::DestroyDue();
     active = nullptr;
     persistent = nullptr;
     activeName.clear();
+    background = nullptr;
+    requested.clear();  // a last handler may have asked for a scene
     onLoaded.RemoveAllAdded();
     onUnloaded.RemoveAllAdded();
 }
@@ -146,12 +137,14 @@ void Scenes::SwitchWhenDue() {
 
 void Scenes::Switch(std::string_view name, std::unique_ptr<Object> root) {
     const std::string left = std::exchange(activeName, std::string(name));
-    Clear(*active);
-    if (!left.empty()) onUnloaded.Raise(left);
+    Lifecycle::DestroyNow(*active);
+    Lifecycle::DestroyDue();
     active = std::move(root);
+    TreeBuilder::MakeSceneRoot(*active);
+    if (!left.empty()) onUnloaded.Raise(left);
     Resources::ReleaseUnused();
     Time::SceneLoaded();
-    TreeBuilder::MakeSceneRoot(*active);
+    Lifecycle::Refresh(*active);  // creates its components
     onLoaded.Raise(activeName);
     Lifecycle::DestroyDue();  // what removes itself at its creation never starts
 }

@@ -16,7 +16,7 @@ public:
     std::string id;
     Ref<Object> friendOfMine;
     std::vector<Ref<Witness>> others;
-    std::function<void()> onCreate, onFrame;
+    std::function<void()> onCreate, onFrame, onDisable, onDestroy;
 
 protected:
     void OnCreate() override {
@@ -30,8 +30,14 @@ protected:
         if (onFrame) onFrame();
     }
     void OnLateFrame() override { told.push_back(id + " late"); }
-    void OnDisable() override { told.push_back(id + " disable"); }
-    void OnDestroy() override { told.push_back(id + " destroy"); }
+    void OnDisable() override {
+        told.push_back(id + " disable");
+        if (onDisable) onDisable();
+    }
+    void OnDestroy() override {
+        told.push_back(id + " destroy");
+        if (onDestroy) onDestroy();
+    }
 };
 DESCRIBE(Witness, BASE(Component) FIELDS(id, friendOfMine, others))
 
@@ -76,7 +82,7 @@ TEST_F(Lifecycle, CallsHandlersInTheirOrder) {
     a.object().Destroy();
     EXPECT_THAT(Told(), IsEmpty()) << "not before the frame ends";
     world.Step();
-    EXPECT_THAT(Told(), ElementsAre("a frame", "b frame", "a late", "b late", "a disable", "a destroy", "b disable",
+    EXPECT_THAT(Told(), ElementsAre("a frame", "b frame", "a late", "b late", "a disable", "b disable", "a destroy",
                                     "b destroy"));
 }
 
@@ -103,6 +109,51 @@ TEST_F(Lifecycle, AHandlerMayDestroyItsOwnObjectAndGoOn) {
     Told();
     world.Step(2);
     EXPECT_THAT(Told(), ElementsAre("a start", "a frame", "a disable", "a destroy", "a goes on"));
+}
+
+TEST_F(Lifecycle, NothingComesUpInWhatIsDestroyed) {
+    Witness& root = Make("root");
+    Witness& hidden = Make("hidden", &root.object());
+    Witness& shown = Make("shown", &root.object());
+    shown.object().SetActive(true);
+    root.object().SetActive(true);
+    shown.onDisable = [&] { hidden.object().SetActive(true); };  // one is shown when the other is not
+    shown.onDestroy = [&] {
+        Object::Create("late", &root.object()).Add<Witness>().id = "late";
+        root.SetEnabled(false);
+        root.SetEnabled(true);
+        shown.StartRoutine([]() -> Routine { co_yield NextFrame(); }());
+    };
+    Told();
+    root.object().DestroyNow();
+    world.Step(2);
+    EXPECT_THAT(Told(), ElementsAre("root disable", "shown disable", "root destroy", "shown destroy"));
+}
+
+TEST_F(Lifecycle, AHandlerMaySaveAChildFromDestruction) {
+    Witness& root = Make("root");
+    Witness& child = Make("child", &root.object());
+    child.object().SetActive(true);
+    root.object().SetActive(true);
+    root.onDestroy = [&] { child.object().SetParent(nullptr); };
+    const Ref<Witness> saved = child;
+    root.object().Destroy();
+    world.Step();
+    Told();
+    world.Step();
+    ASSERT_TRUE(saved);
+    EXPECT_THAT(Told(), ElementsAre("child frame", "child late"));
+}
+
+TEST_F(Lifecycle, AHandlerOfDestructionMayDestroyMore) {
+    Witness& a = Make("a");
+    Witness& b = Make("b");
+    const Ref<Witness> other = b;
+    a.object().SetActive(true);
+    a.onDestroy = [&] { b.Destroy(); };
+    a.object().Destroy();
+    world.Step();
+    EXPECT_FALSE(other);
 }
 
 Routine LookAfterDrawing(Ref<Witness> other) {
