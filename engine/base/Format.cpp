@@ -149,7 +149,7 @@ std::optional<T> ParseNumber(std::string_view text) {
     const std::size_t start = text.find_first_not_of(" \t\r\n");
     if (start == std::string_view::npos) return std::nullopt;
     std::string digits(text.substr(start, text.find_last_not_of(" \t\r\n") + 1 - start));
-    if (digits[0] == '+') digits.erase(0, 1);
+    if (digits[0] == '+' && !digits.starts_with("+-")) digits.erase(0, 1);
     // Only commas between groups of three digits may go: "1,5" is no fifteen.
     for (auto comma = digits.find(','); comma != std::string::npos; comma = digits.find(',', comma)) {
         const std::size_t next = std::min(digits.find_first_not_of("0123456789", comma + 1), digits.size());

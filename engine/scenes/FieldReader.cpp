@@ -9,14 +9,21 @@
 namespace engine {
 namespace {
 
-// The text up to the next mark that stands outside of quotes; the rest is left in `text`.
-std::string_view TakeUpTo(char mark, std::string_view& text) {
-    bool quoted = false;
-    std::size_t end = 0;
-    for (; end < text.size() && (quoted || text[end] != mark); ++end) quoted ^= text[end] == '\'';
+// The text before `end`; what follows the character there is left in `text`.
+std::string_view TakeUpTo(std::size_t end, std::string_view& text) {
+    end = std::min(end, text.size());
     const std::string_view taken = Trimmed(text.substr(0, end));
     text.remove_prefix(std::min(end + 1, text.size()));
     return taken;
+}
+std::string_view TakeUpTo(char mark, std::string_view& text) { return TakeUpTo(text.find(mark), text); }
+
+// The first of several calls: a semicolon between quotes belongs to an argument.
+std::string_view TakeCall(std::string_view& text) {
+    bool quoted = false;
+    std::size_t end = 0;
+    for (; end < text.size() && (quoted || text[end] != ';'); ++end) quoted ^= text[end] == '\'';
+    return TakeUpTo(end, text);
 }
 
 template <std::size_t Count>
@@ -219,7 +226,7 @@ void FieldReader::ReadReference(const ValueType& type, void* value, std::string_
 void FieldReader::ReadCalls(AuthoredCalls& calls, std::string_view text, pugi::xml_node element) const {
     calls.calls.clear();
     while (!text.empty()) {
-        const std::string_view one = TakeUpTo(';', text);
+        const std::string_view one = TakeCall(text);
         AuthoredCall call;
         if (ReadCall(call, one)) {
             calls.calls.push_back(std::move(call));

@@ -223,9 +223,8 @@ Json& Json::Add(Json value) {
 
 Json::Iterator Json::begin() {
     if (type_ != Type::Object) ReadAs(Type::Array);
-    return {children_.begin(), children_.end()};
+    return Iterator(children_);
 }
-Json::Iterator Json::end() { return {children_.end(), children_.end()}; }
 
 // What is absent or null is whatever it is read as.
 void Json::ReadAs(Type type) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <iterator>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -56,7 +57,7 @@ public:
 
     class Iterator;
     Iterator begin();
-    Iterator end();
+    std::default_sentinel_t end() const { return {}; }
 
 private:
     static Json& Beyond();
@@ -68,30 +69,32 @@ private:
     Type type_ = Type::Absent;
     double number_ = 0;
     std::string text_, name_;
-    std::vector<std::unique_ptr<Json>> children_;  // members that were only asked for are absent
+    using Children = std::vector<std::unique_ptr<Json>>;
+    Children children_;  // members that were only asked for are absent
     using Index = std::unordered_map<std::string_view, Json*>;
     mutable std::unique_ptr<Index> byName_;  // of an object with many members
 };
 
+// Goes by number, since the loop may read members that are missing, and so add them.
 class Json::Iterator {
 public:
-    Json& operator*() const { return **at_; }
+    Json& operator*() const { return *children_[at_]; }
     Iterator& operator++() {
         ++at_;
         SkipAbsent();
         return *this;
     }
-    bool operator==(const Iterator& other) const { return at_ == other.at_; }
+    bool operator==(std::default_sentinel_t) const { return at_ == end_; }
 
 private:
     friend class Json;
-    using Place = std::vector<std::unique_ptr<Json>>::const_iterator;
-    Iterator(Place at, Place end) : at_(at), end_(end) { SkipAbsent(); }
+    explicit Iterator(const Children& children) : children_(children), end_(children.size()) { SkipAbsent(); }
     void SkipAbsent() {
-        while (at_ != end_ && (*at_)->type_ == Type::Absent) ++at_;
+        while (at_ != end_ && children_[at_]->type_ == Type::Absent) ++at_;
     }
 
-    Place at_, end_;
+    const Children& children_;
+    std::size_t at_ = 0, end_;
 };
 
 }  // namespace engine

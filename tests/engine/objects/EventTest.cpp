@@ -40,4 +40,15 @@ TEST(Event, ListenersComeAndGoDuringACall) {
     EXPECT_FALSE(event.IsSet());
 }
 
+TEST(Event, AnErrorInOneListenerStopsNoOther) {
+    World world;
+    Ear& ear = Object::Create("ear").Add<Ear>();
+    Event<int> event;
+    event.Add(ear, [](int) { throw std::runtime_error("too loud"); });
+    event.Add(ear, &Ear::Hear);
+    event.Raise(1);
+    EXPECT_THAT(ear.heard, ElementsAre(1));
+    EXPECT_THAT(world.problems, ElementsAre(testing::HasSubstr("too loud")));
+}
+
 }  // namespace

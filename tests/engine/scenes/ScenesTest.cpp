@@ -21,9 +21,10 @@ DESCRIBE(Verse, FIELDS(text, length))
 class Poem : public Asset {
 public:
     std::vector<Verse> verses;
+    std::vector<std::string> titles;
     Shared<Poem> next;
 };
-DESCRIBE(Poem, BASE(Asset) FIELDS(verses, next))
+DESCRIBE(Poem, BASE(Asset) FIELDS(verses, titles, next))
 
 std::vector<std::string> heard;
 
@@ -56,7 +57,7 @@ DESCRIBE(Singer, BASE(Component) FIELDS(age, mood, place, dress, lanes, partner,
 const World::Files duet = {
     {"poems/spring.xml",
      R"(<Poem next="poems/autumn"><verses><item text="la, la" length="2.5"/><item text="lo"/></verses></Poem>)"},
-    {"poems/autumn.xml", R"(<Poem next="poems/spring"/>)"},
+    {"poems/autumn.xml", R"(<Poem next="poems/spring" titles="Don't go, Stay"/>)"},
     {"templates/Singer.xml", R"(<object name="Singer" size="100 200">
         <Singer age="20" stage="Floor" onBow="Sing"/>
         <object name="Floor"/>
@@ -111,6 +112,7 @@ TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
     ASSERT_EQ(left.poem->verses.size(), 2u);
     EXPECT_EQ(left.poem->verses[0].text, "la, la");
     EXPECT_EQ(left.poem->verses[1].length, 1) << "what is not said keeps its default";
+    EXPECT_THAT(left.poem->next->titles, ElementsAre("Don't go", "Stay"));
     EXPECT_EQ(left.poem->next->next, left.poem) << "records may refer to each other";
 
     left.onBow.Raise();
@@ -228,6 +230,21 @@ TEST(Scenes, WhatRemovesItselfAtItsCreationNeverStarts) {
     world.Open("B");
     world.Step();
     EXPECT_THAT(heard, ElementsAre("start A", "frame A", "frame A"));
+}
+
+TEST(Scenes, WhatIsMadeWhileAnotherComesStartsWithTheNewOne) {
+    World world({{"scenes/A.xml", "<scene/>"}, {"scenes/B.xml", "<scene/>"}});
+    Object& kept = Object::Create("kept");
+    kept.KeepAcrossScenes();
+    world.Open("A");
+    heard.clear();
+    Scenes::onUnloaded.Add(kept, [](std::string) { Object::Create("made").Add<Conductor>().home = "made"; });
+    Scenes::onLoaded.Add(kept, [](std::string) { throw std::runtime_error("no, thanks"); });
+    const auto load = Scenes::LoadInBackground("B");
+    while (!load->IsDone()) world.Step();
+    world.Step();
+    EXPECT_THAT(heard, ElementsAre("start made", "frame made"));
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("no, thanks")));
 }
 
 TEST(Scenes, KeepWhatIsToSurvive) {

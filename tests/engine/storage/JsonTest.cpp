@@ -96,6 +96,9 @@ TEST(Json, IsBuiltInOrder) {
     std::string names;
     for (Json& member : event) names += member.Name() + " ";
     EXPECT_EQ(names, "note_id note_tag mustHitSection ");
+    int members = 0;
+    for ([[maybe_unused]] Json& member : event) members += 1 + event[std::to_string(members)].Int();
+    EXPECT_EQ(members, 3) << "a missing member may be read during the walk";
 }
 
 TEST(Json, FindsTheMembersOfLargeObjects) {
