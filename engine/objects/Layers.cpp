@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -25,11 +26,8 @@ std::uint32_t Layers::Mask(std::string_view names) {
     std::uint32_t mask = 0;
     while (!names.empty()) {
         const std::size_t comma = std::min(names.find(','), names.size());
-        std::string_view name = names.substr(0, comma);
+        mask |= 1u << Index(Trimmed(names.substr(0, comma)));
         names.remove_prefix(std::min(comma + 1, names.size()));
-        while (name.starts_with(' ')) name.remove_prefix(1);
-        while (name.ends_with(' ')) name.remove_suffix(1);
-        mask |= 1u << Index(name);
     }
     return mask;
 }

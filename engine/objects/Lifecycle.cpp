@@ -57,12 +57,14 @@ void Forget(std::vector<Component*>& list, const Component& component) {
 
 }  // namespace
 
-template <class Call>
-void Lifecycle::Guarded(Component& component, const char* handler, Call call) {
+// An error in a handler is logged, and stops nothing else.
+template <class... Arguments>
+void Lifecycle::Call(Component& component, const char* name, void (Component::*handler)(Arguments...),
+                     std::type_identity_t<Arguments>... arguments) {
     try {
-        call();
+        (component.*handler)(arguments...);
     } catch (const std::exception& error) {
-        Log::Exception(Format("{0}.{1} of \"{2}\"", component.Type().name, handler, component.object().name), error);
+        Log::Exception(Format("{0}.{1} of \"{2}\"", component.Type().name, name, component.object().name), error);
     }
 }
 
@@ -90,7 +92,7 @@ void Lifecycle::Refresh(Component& component) {
     if (!active || component.active_) return;
     component.active_ = true;
     if (!component.started_) toStart.push_back(&component);
-    Guarded(component, "OnEnable", [&] { component.OnEnable(); });
+    Call(component, "OnEnable", &Component::OnEnable);
 }
 
 void Lifecycle::Create(Component& component) {
@@ -98,12 +100,12 @@ void Lifecycle::Create(Component& component) {
     if (component.type_->onFixedStep) fixedStepping.push_back(&component);
     if (component.type_->onFrame) framing.push_back(&component);
     if (component.type_->onLateFrame) lateFraming.push_back(&component);
-    Guarded(component, "OnCreate", [&] { component.OnCreate(); });
+    Call(component, "OnCreate", &Component::OnCreate);
 }
 
 void Lifecycle::Disable(Component& component) {
     component.active_ = false;
-    Guarded(component, "OnDisable", [&] { component.OnDisable(); });
+    Call(component, "OnDisable", &Component::OnDisable);
 }
 
 void Lifecycle::StartNew() {
@@ -111,40 +113,27 @@ void Lifecycle::StartNew() {
         Component* component = toStart[i];
         if (!component || !component->active_ || component->started_) continue;
         component->started_ = true;
-        Guarded(*component, "OnStart", [&] { component->OnStart(); });
+        Call(*component, "OnStart", &Component::OnStart);
     }
     toStart.clear();
 }
 
-void Lifecycle::FixedStep() {
-    for (std::size_t i = 0, count = fixedStepping.size(); i < count; ++i) {
-        Component* component = fixedStepping[i];
-        if (!component || !component->active_ || !component->started_) continue;
-        Guarded(*component, "OnFixedStep", [&] { component->OnFixedStep(); });
+void Lifecycle::CallAll(const std::vector<Component*>& list, const char* name, void (Component::*handler)()) {
+    for (std::size_t i = 0, count = list.size(); i < count; ++i) {  // handlers may add more, for the next time
+        Component* component = list[i];
+        if (component && component->active_ && component->started_) Call(*component, name, handler);
     }
 }
 
-void Lifecycle::Frame() {
-    for (std::size_t i = 0, count = framing.size(); i < count; ++i) {
-        Component* component = framing[i];
-        if (!component || !component->active_ || !component->started_) continue;
-        Guarded(*component, "OnFrame", [&] { component->OnFrame(); });
-    }
-}
-
-void Lifecycle::LateFrame() {
-    for (std::size_t i = 0, count = lateFraming.size(); i < count; ++i) {
-        Component* component = lateFraming[i];
-        if (!component || !component->active_ || !component->started_) continue;
-        Guarded(*component, "OnLateFrame", [&] { component->OnLateFrame(); });
-    }
-}
+void Lifecycle::FixedStep() { CallAll(fixedStepping, "OnFixedStep", &Component::OnFixedStep); }
+void Lifecycle::Frame() { CallAll(framing, "OnFrame", &Component::OnFrame); }
+void Lifecycle::LateFrame() { CallAll(lateFraming, "OnLateFrame", &Component::OnLateFrame); }
 
 void Lifecycle::Pause(bool paused) {
     for (Object* root : Scenes::Roots()) {
         const Walk walk(*root);
         walk.Each([&](Component& component) {
-            if (component.active_) Guarded(component, "OnPause", [&] { component.OnPause(paused); });
+            if (component.active_) Call(component, "OnPause", &Component::OnPause, paused);
         });
     }
 }
@@ -154,9 +143,9 @@ void Lifecycle::Meet(Object& object, Collider& other, bool enters) {
     walk.Each([&](Component& component) {
         if (!component.active_ || component.object_ != &object) return;
         if (enters) {
-            Guarded(component, "OnTriggerEnter", [&] { component.OnTriggerEnter(other); });
+            Call(component, "OnTriggerEnter", &Component::OnTriggerEnter, other);
         } else {
-            Guarded(component, "OnTriggerExit", [&] { component.OnTriggerExit(other); });
+            Call(component, "OnTriggerExit", &Component::OnTriggerExit, other);
         }
     });
 }
@@ -204,7 +193,7 @@ void Lifecycle::DestroyNow(Component& component) {
 void Lifecycle::End(Component& component) {
     if (std::exchange(component.destroying_, true)) return;
     if (component.active_) Disable(component);
-    if (component.created_) Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+    if (component.created_) Call(component, "OnDestroy", &Component::OnDestroy);
     Scheduler::StopAllOf(component);
     for (auto* list : {&fixedStepping, &framing, &lateFraming, &toStart}) Forget(*list, component);
 }

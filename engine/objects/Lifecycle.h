@@ -1,6 +1,7 @@
 #pragma once
 
-#include <memory>
+#include <type_traits>
+#include <vector>
 
 namespace engine {
 
@@ -8,14 +9,16 @@ class Collider;
 class Component;
 class Object;
 
-// Calls the handlers of components in their order. The frame drives it; objects report to it what changes.
+// Calls the handlers of components, in the order that Component.h promises. Engine::Step calls it at the moments of a
+// frame, and objects whenever something about them changes.
 class Lifecycle {
 public:
-    // An object's own flag, its parent or its components have changed: creates, enables and disables what follows.
+    // To be called after an object was activated, deactivated or moved, or a component was added, enabled or disabled:
+    // creates, enables and disables components as that requires.
     static void Refresh(Object& object);
     static void Refresh(Component& component);
 
-    static void StartNew();  // OnStart of all that came up since
+    static void StartNew();  // OnStart, of components that were enabled for the first time
     static void FixedStep();
     static void Frame();
     static void LateFrame();
@@ -26,7 +29,7 @@ public:
     static void DestroyLater(Component& component);
     static void DestroyNow(Object& object);
     static void DestroyNow(Component& component);
-    static void DestroyDue();  // at the end of a frame; also frees what is gone already
+    static void DestroyDue();  // what DestroyLater was told; also frees the memory of all that was destroyed
 
     static void Reset();
 
@@ -35,8 +38,10 @@ private:
     static void Create(Component& component);
     static void Disable(Component& component);
     static void End(Component& component);
-    template <class Call>
-    static void Guarded(Component& component, const char* handler, Call call);
+    static void CallAll(const std::vector<Component*>& list, const char* name, void (Component::*handler)());
+    template <class... Arguments>
+    static void Call(Component& component, const char* name, void (Component::*handler)(Arguments...),
+                     std::type_identity_t<Arguments>... arguments);
 };
 
 }  // namespace engine

@@ -68,13 +68,13 @@ std::unique_ptr<Object> Object::LetGo(Object& child) {
     return owned;
 }
 
-Object* Object::Find(std::string_view path) const {
+Object* Object::Find(std::string_view path, Search search) const {
     const std::size_t slash = path.find('/');
     const std::string_view first = path.substr(0, slash);
     for (const auto& child : children_) {
-        if (child->name != first) continue;
+        if (child->name != first || (search == Search::Active && !child->activeInHierarchy_)) continue;
         if (slash == std::string_view::npos) return child.get();
-        if (Object* found = child->Find(path.substr(slash + 1))) return found;
+        if (Object* found = child->Find(path.substr(slash + 1), search)) return found;
     }
     return nullptr;
 }
@@ -117,11 +117,9 @@ Component& Object::Add(const TypeInfo& type) {
 void Object::Send(std::string_view handler, const Value& argument) {
     std::vector<Ref<Component>> receivers;
     for (const auto& component : components_) receivers.emplace_back(component.get());
-    constexpr ArgumentKind kinds[] = {ArgumentKind::None, ArgumentKind::Int,    ArgumentKind::Float,
-                                      ArgumentKind::Text, ArgumentKind::Object, ArgumentKind::Asset};
     for (const auto& receiver : receivers) {
         if (!receiver) continue;
-        if (const HandlerInfo* found = receiver->Type().FindHandler(handler, kinds[argument.index()])) {
+        if (const HandlerInfo* found = receiver->Type().FindHandler(handler, KindOf(argument))) {
             found->call(*receiver, argument);
         }
     }

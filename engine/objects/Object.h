@@ -56,7 +56,7 @@ public:
     Object* Parent() const;
     void SetParent(Object* parent, bool keepWorldPlace = true);  // becomes the last of its siblings
     std::span<const std::unique_ptr<Object>> Children() const { return children_; }
-    Object* Find(std::string_view path) const;  // "Panel/Title", below this one, inactive objects included
+    Object* Find(std::string_view path, Search search = Search::IncludeInactive) const;  // "Panel/Title", below this
     int SiblingIndex() const;
     void SetSiblingIndex(int index);             // later siblings are drawn on top
     bool IsBelow(const Object& ancestor) const;  // or that object itself

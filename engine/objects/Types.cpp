@@ -91,22 +91,13 @@ bool TypeInfo::HasHandler(std::string_view handler) const {
     return false;
 }
 
-std::string_view EnumNameOf(std::type_index type, int value) {
+const EnumMember* EnumMemberOf(std::type_index type, int value) {
     if (const TypeInfo* info = Types::Find(type)) {
         for (const EnumMember& member : info->members) {
-            if (member.value == value) return member.name;
+            if (member.value == value) return &member;
         }
     }
-    return {};
-}
-
-std::string_view EnumTextOf(std::type_index type, int value) {
-    if (const TypeInfo* info = Types::Find(type)) {
-        for (const EnumMember& member : info->members) {
-            if (member.value == value) return member.text;
-        }
-    }
-    return {};
+    return nullptr;
 }
 
 std::optional<int> EnumValueOf(std::type_index type, std::string_view text) {

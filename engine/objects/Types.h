@@ -75,7 +75,8 @@ struct FieldInfo {
     void* (*address)(void* owner);  // owner: the object of the class that declared the field
 };
 
-enum class ArgumentKind { None, Int, Float, Text, Object, Asset };
+enum class ArgumentKind { None, Int, Float, Text, Object, Asset };  // in the order of the alternatives of Value
+inline ArgumentKind KindOf(const Value& value) { return static_cast<ArgumentKind>(value.index()); }
 
 struct HandlerInfo {
     std::string_view name;
@@ -84,7 +85,7 @@ struct HandlerInfo {
     void (*call)(Tracked& target, const Value& argument);
 };
 
-// What is known by name about a component, an authored asset or a record: each says it once, in its .cpp, by DESCRIBE.
+// What is known by name about a component, an authored asset, a record or an enumeration: the DESCRIBE in its .cpp.
 struct TypeInfo {
     std::string_view name;  // without namespace
     std::type_index id;
@@ -126,18 +127,19 @@ private:
     static TypeInfo& Register(TypeInfo info);
 };
 
-std::string_view EnumNameOf(std::type_index type, int value);
-std::string_view EnumTextOf(std::type_index type, int value);
+const EnumMember* EnumMemberOf(std::type_index type, int value);
 std::optional<int> EnumValueOf(std::type_index type, std::string_view text);
 
 // The name of an enumeration's member, and the text described with it; empty for an unknown value.
 template <class E>
 std::string_view EnumName(E value) {
-    return EnumNameOf(typeid(E), static_cast<int>(value));
+    const EnumMember* member = EnumMemberOf(typeid(E), static_cast<int>(value));
+    return member ? member->name : std::string_view();
 }
 template <class E>
 std::string_view EnumText(E value) {
-    return EnumTextOf(typeid(E), static_cast<int>(value));
+    const EnumMember* member = EnumMemberOf(typeid(E), static_cast<int>(value));
+    return member ? member->text : std::string_view();
 }
 
 // The member of that name, or the value of that number.

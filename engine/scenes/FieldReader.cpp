@@ -275,9 +275,7 @@ bool FieldReader::ReadCall(AuthoredCall& call, std::string_view text) const {
         const HandlerInfo* any = type->FindHandler(target, ArgumentKind::Asset);
         call.constant = ReadArgument(argument, any ? any->argumentType : typeid(void), understood);
     }
-    constexpr ArgumentKind kinds[] = {ArgumentKind::None, ArgumentKind::Int,    ArgumentKind::Float,
-                                      ArgumentKind::Text, ArgumentKind::Object, ArgumentKind::Asset};
-    call.handler = type->FindHandler(target, hasArgument ? kinds[call.constant.index()] : ArgumentKind::None);
+    call.handler = type->FindHandler(target, KindOf(call.constant));
     return understood && call.handler;
 }
 

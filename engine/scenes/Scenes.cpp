@@ -79,8 +79,7 @@ const std::string& Scenes::ActiveName() { return activeName; }
 
 Object* Scenes::FindObject(std::string_view path) {
     for (Object* root : Roots()) {
-        Object* found = root->Find(path);
-        if (found && found->IsActiveInHierarchy()) return found;
+        if (Object* found = root->Find(path, Search::Active)) return found;
     }
     return nullptr;
 }

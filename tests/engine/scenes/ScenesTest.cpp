@@ -255,7 +255,10 @@ TEST(Scenes, KeepWhatIsToSurvive) {
     const Ref<Object> left = Object::Create("left");
     world.Open("A");
     EXPECT_FALSE(left);
+    Object& other = Object::Create("kept");
     EXPECT_EQ(Scenes::FindObject("kept"), &kept);
+    kept.SetActive(false);
+    EXPECT_EQ(Scenes::FindObject("kept"), &other) << "the first active one";
 }
 
 }  // namespace

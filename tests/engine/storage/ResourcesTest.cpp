@@ -128,6 +128,7 @@ protected:
     World world{files};
     const World::Files week = {
         {"catalogue/SongData.asset.xml", R"(<Tune title="Week 1" next="tunes/b"/>)"},
+        {"intro/echo.txt", "an echo of another kind"},
         {"maps/echo.xml", R"(<object><Spawner itemTemplate="/maps/item" tune="tunes/a"/></object>)"},
         {"maps/item.xml", "<object name=\"Item\"/>"},
         {"tunes/a.xml", R"(<Tune title="A of the bundle" next="tunes/b"/>)"},
@@ -139,7 +140,8 @@ TEST_F(Bundles, HoldAssetsThatReferToEachOther) {
     const Ref<Bundle> bundle = Bundle::Open(Pack(week));
     ASSERT_TRUE(bundle);
     EXPECT_EQ(bundle->Name(), "week1");
-    EXPECT_THAT(bundle->AssetNames(), ElementsAre("catalogue/SongData.asset", "maps/echo", "maps/item", "tunes/a"));
+    EXPECT_THAT(bundle->AssetNames(),
+                ElementsAre("catalogue/SongData.asset", "intro/echo", "maps/echo", "maps/item", "tunes/a"));
     const auto map = bundle->Load<Template>("echo");
     ASSERT_TRUE(map);
     const Spawner& spawner = *map->Root().Get<Spawner>();
