@@ -29,11 +29,11 @@
 namespace engine {
 namespace {
 
-// After a halt the game goes on where it stood; nothing leaps.
+// The longest step in seconds: after the program was held up, nothing in the game leaps.
 constexpr float longestFrame = 0.1f;
 
 bool quitting = false;
-int pauses = 0;  // the window and an advert can each ask for one
+int pauses = 0;  // that were begun and not ended: the window and an advert can each begin one
 
 }  // namespace
 
@@ -92,7 +92,7 @@ void Engine::Step(float seconds) {
     Tweens::Step();
     Animated::Step();
     Lifecycle::LateFrame();
-    Lifecycle::DestroyDue();  // before the picture, so that nobody sees what a list was rebuilt from
+    Lifecycle::DestroyDue();  // before drawing: a list that was rebuilt would show its old rows, too
     Canvas::UpdateAll();
     Sound::Update();
     if (!Window::IsHeadless()) Picture::Draw();

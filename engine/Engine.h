@@ -6,23 +6,24 @@
 namespace engine {
 
 struct EngineOptions {
-    std::string title = "Untitled";  // of the window, and of the folder where the player's files live
-    std::string id = "untitled";     // by which stores and servers know the game
+    std::string title = "Untitled";  // shown on the window; also names the folder of the player's files
+    std::string id = "untitled";     // the name that stores and servers use for the game
     std::string version = "1.0";
     int width = 720, height = 1280;
-    bool headless = false;     // no window and no sound card: draws offscreen, and renders sound as time is stepped
-    std::string dataFolder;    // where the player's files live; by default the place that the system has for them
-    std::string assetsFolder;  // by default found beside the program
+    bool headless = false;     // no window, sound card or network: for tests, and for pictures of a scene
+    std::string dataFolder;    // of the player's files; by default where the system keeps such
+    std::string assetsFolder;  // by default the folder assets/ beside the program, or above it
 };
 
-// The running game: one at a time. The program steps it by the clock; a test steps it by hand, and every step is exact.
+// The running game; there can be one at a time. The program calls Run; a test calls Step for each frame, with exact
+// times.
 class Engine {
 public:
     explicit Engine(const EngineOptions& options = {});
     ~Engine();
 
     void Step(float seconds = 1.0f / 60);
-    // Until the game quits or so many seconds are over: by the clock, or headless as fast as it can.
+    // Steps until the game quits or is so many seconds old: in real time, or as fast as it can when headless.
     void Run(float seconds = std::numeric_limits<float>::infinity());
 
     static void Pause(bool paused);  // the application goes to the background, or comes back
@@ -30,7 +31,7 @@ public:
     static bool IsQuitting();
 
 private:
-    static void StepAdvert(float seconds);  // instead of a frame, while an advert has the screen
+    static void StepAdvert(float seconds);  // in place of a frame, while an advert fills the screen
 };
 
 }  // namespace engine

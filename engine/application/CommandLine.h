@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// What the program is asked for when it is started.
+// The options with which the program was started.
 struct CommandLine {
     EngineOptions engine;
     std::string scene;                                       // instead of the first one
@@ -18,7 +18,7 @@ struct CommandLine {
     bool help = false;
 
     static CommandLine Read(std::span<char* const> arguments);  // throws std::invalid_argument with one sentence
-    static const char* const options;                           // all of them, for --help
+    static const char* const options;                           // the list that --help shows
 };
 
 }  // namespace engine

@@ -18,7 +18,7 @@ class Screen {
 public:
     static int Width();
     static int Height();
-    static Rect SafeArea();  // without notches and rounded corners
+    static Rect SafeArea();  // the part that no notch or rounded corner covers
 
     static Orientation GetOrientation();
     static void SetOrientation(Orientation orientation);  // a window on a desktop turns its size round

@@ -23,8 +23,8 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 std::string title;
 bool headless = false;
-bool away = false;    // the player uses another window,
-bool paused = false;  // and the game was told
+bool away = false;    // the player uses another window
+bool paused = false;  // the same, as the game was told last
 Clock::time_point frameStart;
 
 // The size in which the window fits on the display together with its frame, in the system's own measure.
@@ -53,8 +53,8 @@ void CreateWindow() {
     SDL_GL_SetSwapInterval(1);
 }
 
-// Holds the game back to its frame rate. Most drivers let it wait for the display while a picture is shown; a frame
-// that was much quicker than the display has met one that does not.
+// Keeps to the frame rate that the game has chosen. Most drivers wait for the display by themselves when a picture is
+// shown; when a frame took much less time than the display needs, this one does not.
 void WaitForNextFrame() {
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);

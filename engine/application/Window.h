@@ -6,14 +6,14 @@ namespace engine {
 
 struct EngineOptions;
 
-// The system's window with its OpenGL ES context, and the events that come through it. Without a screen the context
-// draws into memory, and is only made when somebody asks for a picture.
+// The system's window with its OpenGL ES context, and the events that come through it. In a headless engine the
+// context draws into memory, and is only made when a picture is taken.
 class Window {
 public:
     static void Open(const EngineOptions& options);
     static void Close();
 
-    static void WaitForPlayer();  // as long as another window is in front
+    static void WaitForPlayer();  // returns when no other window is in front
     static void ReadEvents();     // touches, keys, size changes, pause and quit
     static void MakeCurrent();    // before any OpenGL call
     static void Show();           // what was drawn in this frame; waits until the next one may begin

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// As web pages know them.
+// With the values that they have on web pages.
 constexpr std::pair<std::string_view, Color> names[] = {
     {"black", {0, 0, 0}},
     {"white", {1, 1, 1}},

@@ -21,7 +21,7 @@ constexpr Mark marks[] = {
     {"H", &Date::hour, 1, 2},    {"mm", &Date::minute, 2, 2}, {"ss", &Date::second, 2, 2},
 };
 
-// Takes the mark with which the pattern goes on; nothing, and one character, when it is none.
+// Removes the mark at the start of the pattern and returns it; removes one character if there is none.
 const Mark* TakeMark(std::string_view& pattern) {
     for (const Mark& mark : marks) {
         if (!pattern.starts_with(mark.name)) continue;

@@ -85,13 +85,13 @@ std::string Patterned(std::string_view number, std::string_view pattern) {
     return (isNegative && !isZero ? "-" : "") + digits + (decimals.empty() ? "" : "." + decimals);
 }
 
-// The place that starts at `open`, as "{number}" or "{number:pattern}".
-struct Place {
+// "{number}" or "{number:pattern}"
+struct Placeholder {
     std::size_t number = 0, end = 0;
     std::string_view pattern;
 };
 
-bool ReadPlace(std::string_view text, std::size_t open, Place& place) {
+bool ReadPlaceholder(std::string_view text, std::size_t open, Placeholder& place) {
     const std::size_t close = text.find('}', open);
     if (close == std::string_view::npos) return false;
     std::string_view inside = text.substr(open + 1, close - open - 1);
@@ -129,11 +129,11 @@ std::string FormatWith(std::string_view pattern, const FormatValue* values, std:
     std::string text;
     for (std::size_t i = 0; i < pattern.size();) {
         const char c = pattern[i];
-        Place place;
+        Placeholder place;
         if ((c == '{' || c == '}') && i + 1 < pattern.size() && pattern[i + 1] == c) {
             text += c;
             i += 2;
-        } else if (c == '{' && ReadPlace(pattern, i, place) && place.number < count) {
+        } else if (c == '{' && ReadPlaceholder(pattern, i, place) && place.number < count) {
             text += values[place.number].Text(place.pattern);
             i = place.end;
         } else {

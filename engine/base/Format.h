@@ -32,10 +32,10 @@ private:
     std::variant<std::int64_t, float, double, bool, std::string_view> value_;
 };
 
-// Fills the numbered places of a pattern: Format("{0} of {1:0.0}", 3, 2.5f) is "3 of 2.5".
-// A place may carry a number pattern: "0.00", "0.#", "#,###0". Floats show up to seven digits, booleans "True" and
-// "False", and numbers look the same on every device. "{{" is a brace. Patterns come from translations, so a broken one
-// never fails: what can't be filled in stays as it stands.
+// Fills the numbered placeholders of a pattern: Format("{0} of {1:0.0}", 3, 2.5f) is "3 of 2.5". A placeholder may have
+// a number pattern: "0.00", "0.#", "#,###0". Floats show up to seven digits, booleans "True" and "False", and numbers
+// look the same on every device. "{{" is a brace. Patterns come from translations, so a broken one is no error: a
+// placeholder that can't be filled stays in the text as it is.
 std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count);
 
 template <class... Values>

@@ -11,7 +11,7 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error };
 
-// One line for the developer, on the error stream and to whoever listens. Patterns as in Format.
+// Writes lines for the developer to the error stream. Patterns are those of Format. Any thread may call it.
 class Log {
 public:
     template <class... Values>
@@ -26,10 +26,10 @@ public:
     static void Error(std::string_view pattern, const Values&... values) {
         Write(LogLevel::Error, Fill(pattern, values...));
     }
-    // The error that is being handled, with what was going on when it came.
+    // An error that was caught, behind a sentence that says what it ended.
     static void Exception(std::string_view during, const std::exception& error);
 
-    // The last lines, each with its end.
+    // The last 100 lines, each ended by a line break.
     static std::string Recent();
 
     // Called with every line, for tests; an empty function takes the listener away.
@@ -39,7 +39,7 @@ private:
     template <class... Values>
     static std::string Fill(std::string_view pattern, const Values&... values) {
         if constexpr (sizeof...(values) == 0) {
-            return std::string(pattern);  // braces in a finished text are no places
+            return std::string(pattern);  // with nothing to fill in, braces are only braces
         } else {
             return Format(pattern, values...);
         }

@@ -14,7 +14,7 @@ namespace {
 
 constexpr char32_t unknown = 0xFFFD;
 
-// Not one of the halves by which UTF-16 writes what lies beyond U+FFFF.
+// Surrogates, of which UTF-16 needs two for one character, are none themselves.
 bool IsCharacter(char32_t value) { return value <= 0x10FFFF && value >> 11 != 0xD800 >> 11; }
 
 // The letters of every script, whatever language the device is set to.
@@ -65,7 +65,7 @@ std::string Unescape(std::string_view text) {
 
 char32_t TakeCharacter(std::string_view& text) {
     const auto first = static_cast<unsigned char>(text[0]);
-    const auto ones = static_cast<std::size_t>(std::countl_one(first));  // tell how many bytes belong together
+    const auto ones = static_cast<std::size_t>(std::countl_one(first));  // says how many bytes the character has
     const std::size_t length = std::max<std::size_t>(ones, 1);
     bool valid = ones != 1 && ones <= 4 && length <= text.size();
     char32_t character = first & 0x7Fu >> ones;

@@ -4,12 +4,12 @@ union SDL_Event;
 
 namespace engine {
 
-// The mouse, touch screen, keyboard and game controllers of the system: tells Input what they do.
+// Passes on to Input what the system reports of mouse, touch screen, keyboard and game controllers.
 class Devices {
 public:
     static void Open();
     static void Close();
-    static void Read(const SDL_Event& event);  // of any kind; most are no concern of theirs
+    static void Read(const SDL_Event& event);  // ignores those of other kinds
 };
 
 }  // namespace engine

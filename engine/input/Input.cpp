@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr std::array<std::string_view, 8> laneKeys{"D", "F", "J", "K", "Left", "Down", "Up", "Right"};
-constexpr int firstKeyFinger = 100;  // their fingers are numbered in this order, far from those of a hand
+constexpr int firstKeyFinger = 100;  // the number of the finger for the first lane key; the others follow
 
 struct KeyReport {
     std::string key;
@@ -26,7 +26,7 @@ struct KeyReport {
 
 struct State {
     std::vector<Touch> reported;  // since the last frame, in their order
-    std::size_t waiting = 0;      // how many of them are older than that
+    std::size_t waiting = 0;      // how many of them the last frame has left for this one
     std::vector<Touch> touches;   // of this frame, one for each finger
 
     std::vector<KeyReport> reportedKeys;
@@ -145,7 +145,7 @@ void Input::FeedKey(std::string_view key, bool down, float age) {
 void Input::FeedStick(Vector2 stick) { state.stick = stick; }
 
 void Input::CancelAll() {
-    state.reported.clear();  // with them the ends that come with the loss of the keyboard
+    state.reported.clear();  // also the ends that the system reports when it takes the keyboard away
     state.waiting = 0;
     for (const Touch& touch : state.touches) FeedTouch(touch.index, TouchPhase::Canceled, touch.position);
     state.reportedKeys.clear();

@@ -14,7 +14,7 @@ struct Touch {
     int index = 0;  // the finger, as long as it is down; the mouse is 0
     TouchPhase phase = TouchPhase::Began;
     Vector2 position;  // in pixels from the lower left corner of the screen
-    float age = 0;     // real seconds from the moment when it happened to this frame: to judge it as if seen at once
+    float age = 0;     // real seconds between the moment when it happened and this frame
 
     bool IsLifted() const { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 };
@@ -25,7 +25,7 @@ public:
     // Every finger that is down or was just lifted, in the order in which they came down. The mouse is a finger, and so
     // is a key that plays a lane, so that whoever reads touches needs nothing else.
     static std::span<const Touch> Touches();
-    static bool HasTouchScreen();  // for a choice of words, "tap" or "click"
+    static bool HasTouchScreen();  // to choose between words such as "tap" and "click"
 
     // The primary pointer: the finger that has been down longest. When it is lifted, the next one comes down in its
     // place.
@@ -45,20 +45,20 @@ public:
     static Vector2 Stick();
 
     // Lets D F J K, and also the arrows Left Down Up Right, act as fingers held on these points of the screen. With
-    // eight points the arrows have the last four to themselves, for a second player. To be said in every frame in which
-    // it holds: fingers of keys are cancelled by a frame without it.
+    // eight points the arrows have the last four to themselves, for a second player. Call it in every frame in which
+    // this is to hold: a frame without the call cancels the fingers of keys.
     static void PlayLanes(std::span<const Vector2> points);
 
     // Plays the touches and keys of a file; TouchScript.h says how it is written. Throws when it can't be read.
     static void PlayScript(const std::string& file);
 
-    // What the devices, a script or a test report; it is seen from the next frame on. A finger that began and ended
+    // For devices, scripts and tests to report what happens; the next frame shows it. A finger that began and ended
     // between two frames is seen in both phases, one frame each.
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position, float age = 0);
     static void FeedKey(std::string_view key, bool down, float age = 0);
     static void FeedText(std::string_view text);
     static void FeedStick(Vector2 stick);
-    static void CancelAll();  // the window is no longer in front: nothing is held any more
+    static void CancelAll();  // when the window loses the keyboard: cancels all touches and releases all keys
 
 private:
     friend class Engine;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Touches and keys written down in a text file, to be played as if somebody did them:
+// Plays touches and keys that are written in a text file:
 //
 //     # seconds   what happens
 //     1.5         tap 0.5 0.2                        a place: shares of the screen from its lower left corner
@@ -24,7 +24,7 @@ private:
     struct Gesture {
         double start = 0;
         float length = 0.05f;
-        std::string key;  // or, when empty, a finger that goes
+        std::string key;  // empty for a finger, which moves
         Vector2 from, to;
         int finger = 0;
         enum { Coming, Down, Done } state = Coming;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Gives a class its names. Included by .cpp files only, where one statement at the end lists what scene files, content
-// and saved data may call by name:
+// DESCRIBE makes the fields and handlers of a class known by name, for scene files, content and saved data. It stands
+// at the end of the .cpp file of the class; only .cpp files include this header:
 //
 //     DESCRIBE(HomeController, BASE(Component) FIELDS(curtain, playButton) HANDLERS(EnterGame, OpenSettings))
 //     DESCRIBE(GameCounterEvent, FIELDS(time, label))                                     // a record
@@ -229,7 +229,7 @@ HandlerInfo MakeHandler(std::string_view name, Result (Base::*)(Arguments...)) {
 
 }  // namespace detail
 
-// Sees the protected handlers of a component class.
+// Which of the handlers that run every frame a component class overrides. Derived from it, since they are protected.
 template <class T>
 struct HandlersOf : T {
     static constexpr bool frame = !std::is_same_v<decltype(&HandlersOf::OnFrame), void (Component::*)()>;
@@ -326,7 +326,7 @@ struct OverloadOf<Result(Arguments...)> {
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_EXPANDED(a, b)
 #define ENGINE_JOIN_EXPANDED(a, b) a##b
 
-// Applies a macro to each of up to some hundred arguments.
+// Applies a macro to each of its arguments, up to 300 or so.
 #define ENGINE_PARENTHESES ()
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
 #define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))

@@ -22,11 +22,11 @@ struct HandlerInfo;
 // What a scene file can hand to a handler: nothing, or one of these. A bool is an int.
 using Value = std::variant<std::monostate, int, float, std::string, Ref<Object>, Shared<Asset>>;
 
-// A call written in a scene file: onClick="Panel/Select(2)".
+// A call that a scene file gives to an event: onClick="Panel/Select(2)".
 struct AuthoredCall {
     Ref<Tracked> target;  // a component, or an object itself
     const HandlerInfo* handler = nullptr;
-    Value constant;  // handed over in place of the event's own value
+    Value constant;  // passed in place of the event's own value, unless empty
     bool enabled = true;
 };
 
@@ -36,7 +36,7 @@ public:
     std::vector<AuthoredCall> calls;
 
     AuthoredCalls() = default;
-    AuthoredCalls(const AuthoredCalls& other);  // not inline: they cost every class with an event time to compile
+    AuthoredCalls(const AuthoredCalls& other);  // not inline: every class with an event would compile them
     AuthoredCalls& operator=(const AuthoredCalls& other);
     ~AuthoredCalls();
 
@@ -47,8 +47,9 @@ protected:
     static void LogError(const std::exception& error);
 };
 
-// Tells whoever listens, in the order in which they came: first the calls of the scene file, then the listeners added
-// by code. Listeners may come and go during a call; those of a destroyed owner are forgotten.
+// Calls its listeners when it is raised: first those of the scene file, then those added by code, in the order in which
+// they were added. Listeners may add and remove others meanwhile. Those whose owner is destroyed are not called any
+// more, and an error in one is logged and stops no other.
 template <class... Arguments>
 class Event : public AuthoredCalls {
     static_assert(sizeof...(Arguments) <= 1, "a scene file can hand over one value");
@@ -63,7 +64,7 @@ public:
         return *this;
     }
 
-    // One entry for each owner and handler; `Remove` takes the same two.
+    // Calls a member function of its owner, until `Remove` is called with the same two.
     template <class Owner, class Base>
     void Add(Owner& owner, void (Base::*handler)(Arguments...)) {
         listeners_.push_back(
@@ -74,7 +75,7 @@ public:
         Forget([&, id = Identity(handler)](const Listener& l) { return l.owner == &owner && l.identity == id; });
     }
 
-    // A function that lives as long as its owner.
+    // Calls any function, as long as its owner exists.
     void Add(Tracked& owner, Handler handler) { listeners_.push_back({&owner, {}, std::move(handler)}); }
     void RemoveAllOf(const Tracked& owner) {
         Forget([&](const Listener& l) { return l.owner == &owner; });
@@ -109,7 +110,7 @@ public:
 private:
     using HandlerId = std::array<std::byte, 16>;
     struct Listener {
-        Ref<const Tracked> owner;  // absent: to be forgotten
+        Ref<const Tracked> owner;  // absent once removed or destroyed
         HandlerId identity;
         Handler handler;
     };

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-using Copies = std::unordered_map<const Tracked*, Tracked*>;  // what became of each original
+using Copies = std::unordered_map<const Tracked*, Tracked*>;  // the copy of each original
 
 std::unique_ptr<Object> CopyTree(const Object& original, Copies& copies) {
     auto copy = TreeBuilder::New(original.name);

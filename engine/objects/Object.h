@@ -19,7 +19,7 @@ namespace engine {
 struct Layout {
     Vector2 anchorMin{0.5f, 0.5f};
     Vector2 anchorMax{0.5f, 0.5f};
-    Vector2 pivot{0.5f, 0.5f};  // the point of the rectangle that the object's position is the position of
+    Vector2 pivot{0.5f, 0.5f};  // the point of the rectangle that is at the object's position
     Vector2 size{0, 0};
 };
 
@@ -30,7 +30,7 @@ class Object final : public Tracked {
 public:
     std::string name;
     std::string tag;
-    int layer = 0;  // cameras and touches choose by it; see Layers
+    int layer = 0;  // selects which cameras and touches see it; see Layers
 
     // The place relative to the parent; with a layout, `position` is that of the pivot relative to the anchors.
     Vector3 position{0, 0, 0};

@@ -20,7 +20,7 @@ public:
     virtual ~Tracked() { Vanish(); }
 
 protected:
-    void Vanish();  // from here on every reference reads as absent
+    void Vanish();  // makes every reference read as absent
 
 private:
     template <class T>

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Trees that are put together before they live: no handler runs until the finished tree is placed in a scene.
+// Builds trees of objects outside of any scene: no handler runs until the finished tree is placed in one.
 class TreeBuilder {
 public:
     static std::unique_ptr<Object> New(std::string name);

@@ -41,7 +41,7 @@ struct EnumMember {
     std::string_view text;  // a description for the player or for stored keys; may be empty
 };
 
-// How to handle a value of one C++ type without knowing the type. `value` points to it.
+// How to read, write and copy a value of a C++ type that is only known at run time. `value` points to it.
 struct ValueType {
     Kind kind;
     std::type_index id;
@@ -100,18 +100,18 @@ struct TypeInfo {
     void* (*fromAsset)(Asset& asset) = nullptr;
     void* (*toBase)(void* self) = nullptr;
 
-    // Overridden handlers, so that a frame calls only those that do something.
+    // Whether the class overrides these handlers: a frame calls no others.
     bool onFrame = false, onLateFrame = false, onFixedStep = false;
 
     const TypeInfo* Base() const;
 
-    // Every field of it, those of the base first: visit(field, address of the value).
+    // Calls visit(field, address of its value) for every field, those of the base first.
     template <class Visit>
     void VisitFields(void* self, Visit visit) const {
         if (const TypeInfo* base = Base()) base->VisitFields(toBase(self), visit);
         for (const FieldInfo& field : fields) visit(field, field.address(self));
     }
-    const HandlerInfo* FindHandler(std::string_view handler, ArgumentKind argument) const;  // none: any argument
+    const HandlerInfo* FindHandler(std::string_view handler, ArgumentKind argument) const;  // None fits any
     bool HasHandler(std::string_view handler) const;
 };
 

@@ -37,7 +37,7 @@ bool Numbers(std::string_view text, std::array<float, Count>& numbers, std::size
     return count >= least;
 }
 
-// The nearest object that fits, by its name or the end of its path.
+// The first object in the tree that fits and has this name, or this end of its path.
 template <class Fits>
 Object* FindIn(Object& tree, std::string_view path, const Fits& fits) {
     const std::size_t slash = path.find('/');
@@ -54,7 +54,7 @@ template <class Fits>
 Object* FindNearest(Object* scope, std::string_view path, const Fits& fits) {
     if (!scope) return nullptr;
     if (path == ".") return fits(*scope) ? scope : nullptr;
-    for (const auto& child : scope->Children()) {  // before the own object, which may have the same name
+    for (const auto& child : scope->Children()) {  // before the object itself, which may have the same name
         if (Object* found = FindIn(*child, path, fits)) return found;
     }
     for (Object* around = scope; around; around = around->Parent()) {

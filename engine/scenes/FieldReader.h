@@ -16,7 +16,7 @@ namespace engine {
 //
 // An object is named by its name or the end of its path, "Panel/Title": the nearest one is meant, first below the own
 // object, then around each parent. "." is the own object, and "/templates/Note" a template in assets/. A call is
-// "Panel/Show", "Panel/Show(2)", "Panel/Show('text')" or "Panel/Show(Other/Object)"; several are parted by ";", and
+// "Panel/Show", "Panel/Show(2)", "Panel/Show('text')" or "Panel/Show(Other/Object)"; several are separated by ";", and
 // without a path the nearest parent that has the handler is meant. Every object has SetActive: "Panel/SetActive(true)".
 // What can't be read is logged with file and line.
 class FieldReader {
@@ -26,7 +26,7 @@ public:
     void Read(const TypeInfo& type, void* owner, pugi::xml_node element) const;
     Shared<Asset> NewAsset(pugi::xml_node element) const;  // an authored record, its element named like its type
 
-    // The value that a text stands for; false when it stands for none of that type.
+    // Reads a single value, such as a number or a colour; false when the text is none of that type.
     static bool Parse(const ValueType& type, void* value, std::string_view text);
 
 private:

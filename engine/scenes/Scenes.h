@@ -13,13 +13,13 @@ namespace engine {
 
 class TreeReader;
 
-// A scene that loads while another plays. Dropped, with a log line, when another load overtakes it.
+// A scene that loads while another one plays. It is given up, with a log line, when another load begins.
 class SceneLoad : public Operation {
 public:
-    bool activate = true;  // hold it back with false: progress then stops at 0.9
+    bool activate = true;  // while false, the loaded scene waits, with a progress of 0.9
 
     float Progress() const { return progress_; }
-    bool IsDone() const override { return done_; }  // after its activation, or when it has failed
+    bool IsDone() const override { return done_; }  // once the scene is open, or the load has failed or was given up
 
 private:
     friend class Scenes;
@@ -39,9 +39,9 @@ public:
     static const std::string& ActiveName();  // already the new one when its components are created
     static bool Exists(std::string_view name);
 
-    // Raised after the components of a scene were created and before their first frame; after the old one is gone.
-    static Event<std::string> onLoaded;
-    static Event<std::string> onUnloaded;
+    // With the scene's name.
+    static Event<std::string> onUnloaded;  // after it was destroyed, and before the next one is created
+    static Event<std::string> onLoaded;    // after its components were created, and before their first frame
 
     // In every open scene, objects that survive scene loads included, in the order of the tree.
     template <class T>
@@ -61,7 +61,7 @@ public:
     }
     static Object* FindObject(std::string_view path);  // active objects only
 
-    // What holds the objects without parent: those that survive scene loads, and those of the open scene.
+    // The hidden parents of the objects without parent: of those that survive scene loads, and those of the open scene.
     static std::array<Object*, 2> Roots();
 
 private:

@@ -36,7 +36,7 @@ void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::x
     if (element.attribute("template")) ApplyTemplate(object, *file, element);
     ReadPlace(object, *file, element);
 
-    // What a template gave is changed in turn; more than it had is added.
+    // Elements change the children and components that came from the template, in their order; all others are new.
     std::vector<Object*> children;
     std::vector<Component*> components;
     for (const auto& given : object.Children()) children.push_back(given.get());
@@ -57,7 +57,7 @@ void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::x
         }
         Component* component = TakeFirst(components, [&](Component& c) { return &c.Type() == type; });
         if (!component) component = &object.Add(*type);
-        sayings_.push_back({component, file, child});
+        elements_.push_back({component, file, child});
     }
 }
 
@@ -143,17 +143,17 @@ void TreeReader::ReadPlace(Object& object, const XmlFile& file, pugi::xml_node e
 }
 
 bool TreeReader::ReadMore() {
-    if (read_ == sayings_.size()) return false;
-    const Saying saying = sayings_[read_++];
-    const TypeInfo& type = saying.component->Type();
-    const FieldReader reader(*saying.file, &saying.component->object());
-    reader.Read(type, type.fromComponent(*saying.component), saying.element);
-    if (const auto enabled = saying.element.attribute("enabled")) saying.component->SetEnabled(enabled.as_bool());
-    return read_ < sayings_.size();
+    if (read_ == elements_.size()) return false;
+    const ComponentElement next = elements_[read_++];
+    const TypeInfo& type = next.component->Type();
+    const FieldReader reader(*next.file, &next.component->object());
+    reader.Read(type, type.fromComponent(*next.component), next.element);
+    if (const auto enabled = next.element.attribute("enabled")) next.component->SetEnabled(enabled.as_bool());
+    return read_ < elements_.size();
 }
 
 float TreeReader::Progress() const {
-    return sayings_.empty() ? 1 : static_cast<float>(read_) / static_cast<float>(sayings_.size());
+    return elements_.empty() ? 1 : static_cast<float>(read_) / static_cast<float>(elements_.size());
 }
 
 }  // namespace engine

@@ -21,19 +21,20 @@ namespace engine {
 // as a copy of that template: what stands in the element changes the component of the same type, or the child of the
 // same name and what is in that, and adds what the template has not.
 //
-// The objects are there at once; their fields, and with them pictures and sounds, are read bit by bit, so that another
-// scene can play on meanwhile.
+// The constructor makes the objects and components. ReadMore then fills the fields of one component at a time, which
+// loads pictures and sounds, so that another scene can play meanwhile.
 class TreeReader {
 public:
-    explicit TreeReader(const Shared<XmlFile>& file);  // throws when it is of another kind
+    explicit TreeReader(const Shared<XmlFile>& file);  // throws when its root is neither a <scene> nor an <object>
 
     bool ReadMore();                                             // one component's fields; false once all are read
     float Progress() const;                                      // 0 to 1
-    std::unique_ptr<Object> Take() { return std::move(root_); }  // a <scene> has its objects below it
+    std::unique_ptr<Object> Take() { return std::move(root_); }  // for a <scene>, an object that holds all others
 
 private:
-    // What one element says about one component. Later ones change what earlier ones said.
-    struct Saying {
+    // An element with fields for a component. There are several for one component when it comes from a template: the
+    // template's element stands first, and the later ones change what it has set.
+    struct ComponentElement {
         Component* component;
         Shared<XmlFile> file;
         pugi::xml_node element;
@@ -44,9 +45,9 @@ private:
     void ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_node element);
 
     std::unique_ptr<Object> root_;
-    std::vector<Saying> sayings_;
-    std::size_t read_ = 0;
-    std::vector<std::string> openTemplates_;
+    std::vector<ComponentElement> elements_;
+    std::size_t read_ = 0;                    // how many of them
+    std::vector<std::string> openTemplates_;  // one inside of the other
 };
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// An authored text, which can say where each of its elements stands.
+// An XML file that knows the line of each of its elements, for messages about them.
 class XmlFile {
 public:
     explicit XmlFile(const std::string& path);  // throws "path:line: …" when it can't be read

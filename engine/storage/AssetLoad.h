@@ -11,10 +11,10 @@ namespace engine {
 
 class AssetStore;
 
-// An asset that is read piece by piece while the game goes on.
+// An asset that is loaded bit by bit while the game goes on. Resources and Bundle start it.
 class AssetLoad : public Operation {
 public:
-    // What loading in the background may take of a frame, so that what plays meanwhile stays smooth.
+    // How long loading may take in each frame, so that the game stays smooth meanwhile.
     static constexpr float secondsPerFrame = 0.006f;
 
     AssetLoad(const Shared<AssetStore>& store, std::string_view path, std::type_index kind)
@@ -33,7 +33,7 @@ private:
     static void GoOn();  // once a frame
     static void DropAll();
 
-    std::weak_ptr<AssetStore> store_;  // may go meanwhile, with its bundle
+    std::weak_ptr<AssetStore> store_;  // gone when its bundle is unloaded meanwhile
     std::string path_;
     std::type_index kind_;
     float progress_ = 0;
@@ -43,7 +43,8 @@ template <class T>
 class Loading : public AssetLoad {
 public:
     using AssetLoad::AssetLoad;
-    Shared<T> Result() const { return IsDone() ? std::static_pointer_cast<T>(asset_) : nullptr; }  // or nothing
+    // Nothing before it is done, or when there is no such asset.
+    Shared<T> Result() const { return IsDone() ? std::static_pointer_cast<T>(asset_) : nullptr; }
 };
 
 }  // namespace engine

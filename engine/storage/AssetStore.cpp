@@ -52,13 +52,14 @@ std::string WithoutEnding(const std::string& name) {
     return std::filesystem::path(name).replace_extension().generic_string();
 }
 
-void LetGo(const ValueType& type, void* value) {
+void ReleaseAssets(const ValueType& type, void* value) {
     if (type.kind == Kind::Asset) {
         type.setAsset(value, nullptr);
     } else if (type.kind == Kind::List) {
         type.resize(value, 0);
     } else if (type.kind == Kind::Record && type.Record()) {
-        type.Record()->VisitFields(value, [](const FieldInfo& field, void* inner) { LetGo(*field.type, inner); });
+        type.Record()->VisitFields(value,
+                                   [](const FieldInfo& field, void* inner) { ReleaseAssets(*field.type, inner); });
     }
 }
 
@@ -139,7 +140,7 @@ void AssetStore::Read(Entry& entry, const std::string& file, std::type_index kin
         const Shared<Asset> asset = known->second.read(file);
         if (!asset) return;
         if (asset->name.empty()) asset->name = name;
-        // Some go on reading their file as long as they live.
+        // Some, such as videos, go on reading their file: a bundle keeps it for them.
         entry.asset = {asset.get(), [asset, lease = files_.Lease()](const Asset*) {}};
         return;
     }
@@ -212,7 +213,7 @@ void AssetStore::Close() {
         const TypeInfo* type = Types::Find(typeid(asset));
         if (!type) continue;
         type->VisitFields(type->fromAsset(asset),
-                          [](const FieldInfo& field, void* value) { LetGo(*field.type, value); });
+                          [](const FieldInfo& field, void* value) { ReleaseAssets(*field.type, value); });
     }
 }
 

@@ -14,15 +14,15 @@ namespace engine {
 
 class TreeReader;
 
-// Reads the assets of one set of files when they are first asked for, and shares them from then on. It stands behind
-// Resources and behind every Bundle.
+// Loads the assets of a folder or bundle when they are first asked for, and shares them from then on. Resources has
+// one, and so has every Bundle.
 class AssetStore {
 public:
     explicit AssetStore(const std::string& path) : files_(path) {}
 
     // Nothing when there is no such asset of that kind; a broken one is logged as well.
     Shared<Asset> Load(std::string_view path, std::type_index kind);
-    // The same piece by piece, until the progress is 1.
+    // The same bit by bit: to be called until the progress is 1.
     struct Part {
         Shared<Asset> asset;
         float progress = 1;
@@ -37,19 +37,19 @@ public:
     void Keep(Shared<Asset> asset);
     const std::vector<Shared<Asset>>& Kept() const { return kept_; }
     void ReleaseUnused();
-    void Close();  // when the game ends: records that hold each other in a circle let go
+    void Close();  // when the game ends: clears the fields of records, which may hold each other in a circle
 
-    // The store whose assets are being read: what they refer to is looked for there first.
+    // The store that is loading an asset right now, if any: what the asset refers to is looked for there first.
     static AssetStore* Reading();
 
     static bool AddKind(std::type_index kind, std::vector<std::string> endings, Resources::Reader reader);
     static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);
-    static std::vector<std::type_index> KindsOf(const std::string& ending);  // what files that end so may be
+    static std::vector<std::type_index> KindsOf(const std::string& ending);  // that a file with this ending can hold
 
 private:
     struct Entry {
-        Shared<Asset> asset;        // nothing while its file is read
-        Shared<TreeReader> fields;  // of a template, as long as some are not read
+        Shared<Asset> asset;        // empty while its file is read
+        Shared<TreeReader> fields;  // of a template, until all are read
     };
 
     Entry* Find(std::string_view path, std::type_index kind);

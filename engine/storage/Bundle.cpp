@@ -53,7 +53,7 @@ void Bundle::Unload(bool withAssets) {
     if (!withAssets) {
         for (const auto& asset : assets_->Kept()) Resources::Keep(asset);
     }
-    std::erase_if(open, [this](const auto& bundle) { return bundle.get() == this; });  // which is its end
+    std::erase_if(open, [this](const auto& bundle) { return bundle.get() == this; });  // destroys this
 }
 
 void Bundle::UnloadAll() {

@@ -12,19 +12,19 @@ namespace engine {
 
 class AssetStore;
 
-// Assets that came after the game did: a folder laid out like assets/, usually packed into one file. What they refer to
-// is looked for among them first, and then in assets/.
+// Assets that are downloaded later than the game: a folder laid out like assets/, usually packed into one file. What
+// they refer to is looked for in the bundle first, and then in assets/.
 class Bundle : public Tracked {
 public:
-    // The same path gives the bundle that is open already. Absent, and logged, when it can't be read. Nothing is loaded
-    // yet, so this takes no time.
+    // Loads no assets yet, and so takes no time. The same path gives the same bundle again while it is open. Absent,
+    // with a log line, when the file can't be read.
     static Ref<Bundle> Open(const std::string& path);
-    static void Pack(const std::string& folder, const std::string& file);  // makes one
+    static void Pack(const std::string& folder, const std::string& file);  // makes a bundle file of a folder
 
     const std::string& Name() const { return name_; }  // of its file
     std::vector<std::string> AssetNames() const;       // paths without ending, in the order of the file
 
-    // By the name above, or the end of it: "maps/tutorial" is also "tutorial". Nothing when there is none of that kind.
+    // By its full name or the end of that: "maps/tutorial" or "tutorial". Nothing when there is none of that kind.
     template <class T>
     Shared<T> Load(std::string_view name) const {
         return std::static_pointer_cast<T>(Load(name, typeid(T)));
@@ -36,8 +36,8 @@ public:
         return load;
     }
 
-    // Closes it, so that it reads as absent. Its assets live on with whoever holds them. Templates that those only
-    // refer to go now, or else stay for the whole run.
+    // Closes the bundle: references to it read as absent. Assets that somebody holds stay as they are. Templates that
+    // these only refer to by a Ref are destroyed if `withAssets`, and otherwise stay until the game ends.
     void Unload(bool withAssets);
 
     explicit Bundle(const std::string& path);  // for Open

@@ -17,8 +17,8 @@ public:
 
     std::vector<std::string> Names() const;  // as they were packed; those of a folder are sorted
 
-    // Where the file can be read; an empty path when there is none. A packed one is written out when it is first
-    // wanted, and stays there as long as this set, or what Lease gave.
+    // The path where the file can be read; empty when there is none. A packed file is written to a temporary folder
+    // when it is first asked for, which is deleted with this set and all that Lease has returned.
     std::string Find(const std::string& name);
     std::shared_ptr<const void> Lease() const { return unpacked_; }
 
@@ -31,9 +31,9 @@ private:
         std::size_t size;
     };
 
-    std::string folder_;  // of the files, or for those that are written out
+    std::string folder_;  // the files themselves, or the temporary folder
     std::shared_ptr<const void> unpacked_;
-    std::ifstream file_;  // kept open: its path may get another content
+    std::ifstream file_;  // kept open, since another download may replace the file
     std::vector<Packed> packed_;
 };
 

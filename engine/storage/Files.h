@@ -13,18 +13,18 @@ class Files {
 public:
     static const std::string& DataFolder();  // the player's own: what is saved, downloaded and recorded
 
-    // The path of a name in a folder. Names may come from outside: one that leads out of the folder gives an empty
-    // path, where no file can be.
+    // The path of a file in a folder. The name may come from a server: one that leads out of the folder gives an empty
+    // path, which no file has.
     static std::string Path(std::string_view folder, std::string_view name);
 
     static bool Exists(const std::string& path);  // a folder is no file
 
-    // What the system refuses comes out as an error with the path and the reason.
+    // These throw when the system refuses, with the path and the reason.
     static void Delete(const std::string& path);           // fine when there is none
     static std::string ReadText(const std::string& path);  // in UTF-8, whatever a byte-order mark says it is written in
     static std::vector<std::byte> ReadBytes(const std::string& path);
 
-    // Makes the folders that are missing. Whatever happens meanwhile, the path holds the old content or the new.
+    // Makes missing folders. If the program or the device fails meanwhile, the file has its old content or the new one.
     static void Write(const std::string& path, std::string_view text);
     static void Write(const std::string& path, std::span<const std::byte> bytes);
 

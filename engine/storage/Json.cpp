@@ -14,8 +14,8 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t few = 16;       // members that are found as fast one after the other
-constexpr std::size_t deepest = 500;  // more is no data, but meant to exhaust the stack
+constexpr std::size_t few = 16;       // members, which are found without an index
+constexpr std::size_t deepest = 500;  // brackets in each other; more would only exhaust the stack
 
 bool IsWord(const std::string& text, const char* word) { return strcasecmp(text.c_str(), word) == 0; }
 
@@ -29,7 +29,7 @@ private:
     void HangToken();
     Json& Hang(Json value);
 
-    Json root_, ignored_;  // ignored: what comes after the root is closed
+    Json root_, ignored_;  // ignored: what follows the root
     std::vector<Json*> open_;
     std::string name_, token_;
     bool isQuoted_ = false;  // the token had quotation marks: it is a text, whatever it says
@@ -226,7 +226,7 @@ Json::Iterator Json::begin() {
     return Iterator(children_);
 }
 
-// What is absent or null is whatever it is read as.
+// An absent or null node becomes what it is read as.
 void Json::ReadAs(Type type) {
     if (type_ == type || this == &Beyond()) return;
     if (type_ != Type::Absent && type_ != Type::Null) {

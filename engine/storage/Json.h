@@ -50,7 +50,7 @@ public:
     Json& operator[](std::string_view key);
     const std::string& Name() const { return name_; }  // the key under which this node is a member
 
-    // Of arrays, and of the values of objects. What lies beyond the end is absent, and never joins.
+    // Of arrays, and of the members of objects. An index past the end gives an absent node, and adds none.
     std::size_t Size();
     Json& operator[](std::size_t index);
     Json& Add(Json value);
@@ -61,7 +61,7 @@ public:
 
 private:
     static Json& Beyond();
-    void Swap(Json& other) noexcept;  // but for the name, which belongs to the place in the tree
+    void Swap(Json& other) noexcept;  // all but the name, which belongs to the place in the tree
     void ReadAs(Type type);
     Json* Find(std::string_view key) const;
     void WriteTo(std::string& text) const;
@@ -70,7 +70,7 @@ private:
     double number_ = 0;
     std::string text_, name_;
     using Children = std::vector<std::unique_ptr<Json>>;
-    Children children_;  // members that were only asked for are absent
+    Children children_;  // with absent ones for members that were asked for and not set
     using Index = std::unordered_map<std::string_view, Json*>;
     mutable std::unique_ptr<Index> byName_;  // of an object with many members
 };

@@ -36,7 +36,7 @@ Json WriteFields(const TypeInfo& type, void* record) {
     return object;
 }
 
-// Absent when there is no JSON form.
+// Absent for types without a JSON form.
 Json Write(const ValueType& type, void* value) {
     switch (type.kind) {
         case Kind::Bool:

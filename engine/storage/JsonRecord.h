@@ -23,8 +23,8 @@ std::string ToJson(const T& record) {
     }
 }
 
-// A new record with what the text says. Fields that it does not name keep their defaults, and other members are passed
-// over. Throws when it is not one valid JSON object: the page of a failed server must not pass for its answer.
+// A new record with the members of a JSON object. Fields that it does not name keep their defaults, and unknown members
+// are ignored. Throws when the text is no valid JSON object, such as the error page of a server.
 template <class T>
 T FromJson(std::string_view text) {
     T record;

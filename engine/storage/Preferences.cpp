@@ -24,9 +24,9 @@ constexpr int patience = 250;  // milliseconds to wait for another program that 
 using Entry = std::variant<int, float, std::string>;
 
 std::map<std::string, Entry, std::less<>> entries;
-std::set<std::string, std::less<>> changed;  // keys that are to be written or deleted
-bool emptied = false;                        // after everything that is on the disk
-bool wasRead = false;                        // what could not be read must not be written over
+std::set<std::string, std::less<>> changed;  // keys to be written or deleted by the next save
+bool emptied = false;                        // the next save deletes all others
+bool wasRead = false;                        // a store that could not be read is not written to
 
 std::string path;
 std::unique_ptr<sqlite3, decltype(&sqlite3_close)> store(nullptr, sqlite3_close);
@@ -85,7 +85,7 @@ private:
 };
 
 void Connect() {
-    std::error_code ignored;  // SQLite says it better
+    std::error_code ignored;  // SQLite reports it better
     fs::create_directories(fs::path(path).parent_path(), ignored);
     sqlite3* opened = nullptr;
     const int result = sqlite3_open_v2(path.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
@@ -121,7 +121,7 @@ void WriteChanges() {
     emptied = false;
 }
 
-// Nobody's values are thrown away: a damaged store gets another name, and a new one all that could be read.
+// Renames a damaged store, so that nothing is lost, and has all that could be read written to a new one.
 void SetAside(const std::string& reason) {
     store.reset();
     std::string kept;
@@ -132,7 +132,7 @@ void SetAside(const std::string& reason) {
     for (const auto& [key, value] : entries) changed.insert(key);
 }
 
-// False, with a log line, when the work can't be done.
+// Does something with the store; false, with a log line, when that fails.
 bool Use(void (*work)()) {
     const auto run = [&] {
         if (!store) Connect();

@@ -9,7 +9,7 @@ namespace engine {
 // reaches the disk with Save, when the game goes to the background, and when it ends.
 class Preferences {
 public:
-    // The value that was set under the key; the other one if there is none, or if it was set as another type.
+    // The value of the key; `otherwise` if there is none, or if it was set as another type.
     static int GetInt(std::string_view key, int otherwise = 0);
     static float GetFloat(std::string_view key, float otherwise = 0);
     static std::string GetText(std::string_view key, std::string_view otherwise = {});

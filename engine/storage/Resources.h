@@ -53,15 +53,15 @@ public:
     }
     static std::vector<std::string> List(std::string_view folder, std::type_index kind);
 
-    static void ReleaseUnused();            // at the end of the frame, forgets what only this cache still holds
-    static void Keep(Shared<Asset> asset);  // for the whole run: something refers to it without holding it
+    static void ReleaseUnused();            // at the end of the frame, frees the assets that nobody holds
+    static void Keep(Shared<Asset> asset);  // until the game ends: something refers to it by a Ref
 
-    // A kind of asset says once how its files are read; the reader throws when one is broken. Authored records need
-    // none: every described class derived from Asset is read from its .xml file.
+    // Adds a kind of asset: the endings of its files, and how one is read; the reader throws when it is broken.
+    // Authored records need none: every described class derived from Asset is read from its .xml file.
     using Reader = std::function<Shared<Asset>(const std::string& file)>;
     static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
 
-    // One that the engine brings itself, known by a path as if there were such a file.
+    // Adds an asset that is made by code, under a path as if there were such a file.
     static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);
 
     static std::string Folder();                                             // assets/, wherever the game is installed

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// An object with everything below it, to make copies of: a file in assets/ that scenes and code Instantiate.
+// An object with everything below it, read from a file in assets/. Instantiate(note->Root()) makes a copy.
 class Template : public Asset {
 public:
     Object& Root() const { return *root_; }  // never active itself

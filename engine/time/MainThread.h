@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The way back from other threads, which may touch nothing else of the engine.
+// How other threads hand their results to the game. Of the engine they may use only this and the Log.
 class MainThread {
 public:
     // Runs the action at the beginning of the next frame, after those that were posted before it. Any thread may call.

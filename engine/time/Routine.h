@@ -26,17 +26,18 @@ struct Until {         // asked once a frame, also while the game time stands st
     explicit Until(std::function<bool()> c) : condition(std::move(c)) {}
 };
 
-// Something that goes on by itself and is done some frames later: a load, a web request. Yield a Shared of it.
+// Something that is done some frames later, such as a load or a web request. A routine that yields a Shared of it waits
+// for its end.
 class Operation {
 public:
     virtual ~Operation() = default;
     virtual bool IsDone() const = 0;
 };
 
-// What a routine has yielded.
+// A value that a routine has yielded.
 struct Yielded {
     std::any value;
-    const Operation* operation = nullptr;  // the same, when it is an operation of any kind
+    const Operation* operation = nullptr;  // the same value, if it is a Shared operation
 };
 
 // A sequence that takes time, written in the order in which it happens:
@@ -75,8 +76,8 @@ public:
     const Yielded& Current() const;
 
     bool HasStarted() const;
-    bool IsDone() const;  // ended, stopped, failed, or never anything
-    void Stop();          // ends it where it is
+    bool IsDone() const;  // ended, stopped or failed; also true of an empty Routine
+    void Stop();          // ends it at its last yield
 
     explicit operator bool() const { return run_ != nullptr; }
     bool operator==(const Routine& other) const { return run_ == other.run_; }

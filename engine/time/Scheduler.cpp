@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// One started routine with those that it yielded and now waits for: the last is the one that runs.
+// A started routine, the one that it yielded and waits for, the one that this waits for, and so on: the last one runs.
 struct Task {
     const Component* owner;
     std::vector<Routine> nested;
@@ -20,7 +20,7 @@ bool hasEnded = false;
 
 bool IsOver(const Task& task) { return task.nested.empty(); }
 
-// True when the wait ends at this moment. What is no known wait ends with the next frame.
+// Whether the wait ends at this moment. A yielded value that is no wait lasts until the next frame.
 bool IsDue(const Task& task, Scheduler::Moment moment) {
     const Routine& routine = task.nested.back();
     if (routine.Current<EndOfFrame>()) return moment == Scheduler::Moment::EndOfFrame;
@@ -34,7 +34,7 @@ bool IsDue(const Task& task, Scheduler::Moment moment) {
     return true;
 }
 
-// Runs on until the task waits for something, or has ended.
+// Runs until the task waits for something, or has ended.
 void Resume(Task& task) {
     while (!IsOver(task)) {
         const Routine routine = task.nested.back();
@@ -46,7 +46,7 @@ void Resume(Task& task) {
         }
         if (IsOver(task)) return;  // stopped from inside
         if (!goesOn) {
-            task.nested.pop_back();  // whoever yielded it goes on at once
+            task.nested.pop_back();  // the routine that yielded it goes on at once
             continue;
         }
         if (const auto* inner = routine.Current<Routine>(); inner && !inner->HasStarted() && !inner->IsDone()) {

@@ -16,7 +16,7 @@ public:
     static void Stop(const Component& owner, const Routine& routine);
     static void StopAllOf(const Component& owner);
 
-    // Goes on with every routine whose wait is over at this point of the frame.
+    // Continues every routine whose wait ends at this moment of the frame.
     enum class Moment { Frame, FixedStep, EndOfFrame };
     static void Run(Moment moment);
 

@@ -6,10 +6,11 @@ namespace engine {
 namespace {
 
 constexpr float fixedStep = 0.02f;
-constexpr double mostFixedDebt = 0.25;  // after a long halt the game goes on instead of catching up for ever
+constexpr double mostFixedTime = 0.25;  // of one frame; more would make the next frame late, too
 
 struct Clock {
-    double now = 0, realNow = 0, sceneLoad = 0, fixedDebt = 0;
+    double now = 0, realNow = 0, sceneLoad = 0;
+    double fixedTime = 0;  // for which fixed steps are still to be made
     float delta = 0, realDelta = 0, scale = 1;
     int frame = 0;
 };
@@ -34,7 +35,7 @@ void Time::Advance(float seconds) {
     clock.delta = clock.realDelta * clock.scale;
     clock.now += clock.delta;
     clock.realNow += clock.realDelta;
-    clock.fixedDebt = std::min(clock.fixedDebt + clock.delta, mostFixedDebt);
+    clock.fixedTime = std::min(clock.fixedTime + clock.delta, mostFixedTime);
     ++clock.frame;
 }
 
@@ -44,8 +45,8 @@ void Time::Halt(float seconds) {
 }
 
 bool Time::TakeFixedStep() {
-    if (clock.fixedDebt < fixedStep) return false;
-    clock.fixedDebt -= fixedStep;
+    if (clock.fixedTime < fixedStep) return false;
+    clock.fixedTime -= fixedStep;
     return true;
 }
 

@@ -12,7 +12,7 @@ public:
     static float SinceSceneLoad();
     static int Frame();
 
-    static float Scale();  // 1; 0 holds everything that runs on game time
+    static float Scale();  // how fast the game time goes: 1 as a rule, 0 to stop it
     static void SetScale(float scale);
     static float FixedStep();  // 0.02
 
@@ -21,7 +21,7 @@ private:
     friend class Scenes;
     static void Reset();
     static void Advance(float seconds);
-    static void Halt(float seconds);  // real time alone went by, between two frames
+    static void Halt(float seconds);  // adds real time in which the game stood still
     static bool TakeFixedStep();      // whether one more is due in this frame
     static void SceneLoaded();
 };

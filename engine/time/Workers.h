@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Heavy work beside the running game, on all cores but the one that the game keeps.
+// Runs heavy work on threads of its own while the game goes on. One core is left to the game; work that finds none free
+// waits for one.
 class Workers {
 public:
     template <class Work>
@@ -17,12 +18,11 @@ public:
         });
     }
 
-    // Whether something was started and has not ended. A scene that loads in the background comes when nothing is left
-    // to do for it.
+    // Whether any work has not ended. A scene that loads in the background is opened only after that.
     static bool AreBusy();
 
 private:
-    struct Core {  // one of them, as soon as it is free
+    struct Core {  // held while work runs
         Core();
         ~Core();
     };

@@ -38,8 +38,8 @@ TEST_P(Scene, RunsWithoutComplaint) {
 class File : public testing::TestWithParam<std::string> {};
 INSTANTIATE_TEST_SUITE_P(Every, File, testing::ValuesIn(Files().others));
 
-// The ending leaves open what a file is: a picture may be one with movable parts, too.
-TEST_P(File, IsSoundAsOneOfTheKindsThatItMayBe) {
+// An .svg file can be a picture or a character with movable parts: it must load as one of them.
+TEST_P(File, LoadsAsOneOfTheKindsOfItsEnding) {
     World world({}, World::Assets::OfTheGame);
     const fs::path path = GetParam();
     std::vector<std::string> problems;

@@ -14,7 +14,11 @@
 #include "engine/objects/Object.h"
 #include "engine/scenes/Scenes.h"
 
-// A running engine over files of the test's own, stepped by hand, that remembers every warning and error.
+// A headless engine with an assets folder of its own, stepped by hand. It remembers every warning and error:
+//
+//     World world({{"scenes/A.xml", "<scene><object name=\"Lamp\"/></scene>"}});
+//     world.Open("A");
+//     EXPECT_THAT(world.problems, IsEmpty());
 class World {
 public:
     using Files = std::vector<std::pair<std::string, std::string>>;  // path below assets/, text
@@ -28,7 +32,7 @@ public:
     std::filesystem::path DataFolder() const { return folder_ / "data"; }
 
     void Step(int frames = 1, float seconds = 1.0f / 60);
-    void Open(const std::string& scene);
+    void Open(const std::string& scene);  // and steps one frame
 
     std::vector<std::string> problems;
 

@@ -30,7 +30,7 @@ TEST(CommandLine, EndsByItselfWhereNobodyCouldCloseIt) {
     EXPECT_EQ(Read({"--screenshot", "a.png"}).seconds, 1);
 }
 
-TEST(CommandLine, RepeatsWhatMakesNoSense) {
+TEST(CommandLine, NamesTheOptionThatIsWrong) {
     const std::vector<std::string> cases[] = {
         {"--sceen", "Home"}, {"Home"},           {"--scene"},          {"--at", "2s"},         {"--at", "-1"},
         {"--size", "720"},   {"--size", "720x"}, {"--size", "0x1280"}, {"--size", "9999999x5"}};

@@ -12,7 +12,7 @@ TEST(Date, CountsOnlyWholeDays) {
     EXPECT_EQ((Date{2024, 3, 1, 18, 0, 0}.DaysSince(evening)), 2);
     EXPECT_EQ((Date{2024, 2, 27, 19, 0, 0}.DaysSince(evening)), 0) << "towards zero, when a clock is set back";
     EXPECT_EQ((Date{2024, 2, 29, 19, 30, 0}.HoursSince(evening)), 25.5);
-    EXPECT_GT(Date::Now().DaysSince(Date()), 730000) << "never was long ago";
+    EXPECT_GT(Date::Now().DaysSince(Date()), 730000) << "an unset date is long past";
     EXPECT_EQ((Date{2024, 3, 1}.DayOfWeek()), Weekday::Friday);
 }
 
@@ -28,14 +28,14 @@ TEST(Date, IsReadAsItIsWritten) {
     EXPECT_EQ(Date::Parse(date.Text(Date::dayPattern)), date.Midnight());
 }
 
-TEST(Date, UnderstandsNoOtherText) {
+TEST(Date, RejectsAnyOtherText) {
     EXPECT_EQ(Date::Parse("3/7/2025"), (Date{2025, 3, 7}));
     EXPECT_EQ(Date::Parse("2025-03-07T08:05:09"), (Date{2025, 3, 7, 8, 5, 9}));
     for (const char* text : {"", "soon", "02/30/2025", "13/01/2025", "03/07/2025 24:00", "03/07/2025 8", "03/07/2025 ",
                              "03/07/0000", "3/7/25", "03/07/20255"}) {
         EXPECT_EQ(Date::Parse(text), std::nullopt) << text;
     }
-    EXPECT_EQ(Date::Parse("3/7/2025 08:05", "MM/dd/yyyy HH:mm"), std::nullopt) << "not exactly so";
+    EXPECT_EQ(Date::Parse("3/7/2025 08:05", "MM/dd/yyyy HH:mm"), std::nullopt) << "a given pattern is strict";
 }
 
 }  // namespace

@@ -4,12 +4,12 @@
 
 using namespace engine;
 
-TEST(Text, HasTwoCasesInEveryScript) {
+TEST(Text, ChangesCaseInEveryScript) {
     EXPECT_EQ(UpperCase("đường phố ß Привет żółw 歌 1"), "ĐƯỜNG PHỐ ß ПРИВЕТ ŻÓŁW 歌 1");
     EXPECT_EQ(LowerCase("ĐƯỜNG PHỐ ПРИВЕТ ẤN"), "đường phố привет ấn");
 }
 
-TEST(Text, UnescapesWhatABackslashNames) {
+TEST(Text, ReplacesEscapes) {
     const std::pair<std::string, std::string> cases[] = {
         {R"(one\ntwo\tthree)", "one\ntwo\tthree"},
         {R"(\u0110i\u1EC7n \x41)", "Điện A"},
@@ -22,7 +22,7 @@ TEST(Text, UnescapesWhatABackslashNames) {
     for (const auto& [written, meant] : cases) EXPECT_EQ(Unescape(written), meant) << written;
 }
 
-TEST(Text, TakesBytesThatAreNoCharacterOneByOne) {
+TEST(Text, TakesInvalidBytesOneByOne) {
     for (std::string_view broken : {"\x80", "\xC3", "\xC0\x80", "\xED\xA0\x80", "\xF4\x90\x80\x80", "\xE1\x80"}) {
         std::string_view text = broken;
         EXPECT_EQ(TakeCharacter(text), 0xFFFDu);

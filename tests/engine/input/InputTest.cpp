@@ -54,7 +54,7 @@ TEST_F(InputTest, TheNextFingerTakesOverThePointer) {
     world.Step();
     EXPECT_TRUE(Input::IsPointerUp() && !Input::IsPointerDown() && !Input::IsPointerHeld());
     world.Step();
-    EXPECT_TRUE(Input::IsPointerDown()) << "its coming down is not lost";
+    EXPECT_TRUE(Input::IsPointerDown()) << "one frame later, since a frame shows one change of the pointer";
     EXPECT_EQ(Input::PointerPosition(), Vector2(20, 0));
 }
 

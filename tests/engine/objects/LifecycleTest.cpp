@@ -183,7 +183,7 @@ TEST_F(Lifecycle, AnErrorInOneHandlerStopsNoOther) {
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("out of tune")));
 }
 
-TEST_F(Lifecycle, ACopyPointsIntoItself) {
+TEST_F(Lifecycle, ReferencesInsideACopyPointIntoTheCopy) {
     Witness& a = Make("a");
     Witness& inner = Make("inner", &a.object());
     Witness& outer = Make("outer");
@@ -201,7 +201,7 @@ TEST_F(Lifecycle, ACopyPointsIntoItself) {
     EXPECT_FALSE(innerCopy->IsActive());
 }
 
-TEST_F(Lifecycle, AComponentTakesOverWhatItHasInCommonWithAnother) {
+TEST_F(Lifecycle, CopiesTheFieldsThatTwoComponentsShare) {
     Witness& a = Make("a");
     Object& seat = Object::Create("seat");
     auto& guest = seat.Add<Guest>();

@@ -111,7 +111,7 @@ TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
     EXPECT_EQ(right.place, Vector3(1, 2, 3));
     ASSERT_EQ(left.poem->verses.size(), 2u);
     EXPECT_EQ(left.poem->verses[0].text, "la, la");
-    EXPECT_EQ(left.poem->verses[1].length, 1) << "what is not said keeps its default";
+    EXPECT_EQ(left.poem->verses[1].length, 1) << "a missing field keeps its default";
     EXPECT_THAT(left.poem->next->titles, ElementsAre("Don't go", "Stay"));
     EXPECT_EQ(left.poem->next->next, left.poem) << "records may refer to each other";
 
@@ -121,7 +121,7 @@ TEST(SceneFile, FillsFieldsFromTemplatesAndOverrides) {
     EXPECT_THAT(heard, ElementsAre("sing", "sing 3", "a (b); c", "follow Floor", "volume 0.5", "rested"));
 }
 
-TEST(SceneFile, KnowsPartsFromAWholeOfTheSameName) {
+TEST(SceneFile, AReferencePrefersAChildToItsParentOfTheSameName) {
     World world(duet);
     world.Write("scenes/S.xml", R"(<scene><object name="Floor" template="templates/Singer"/></scene>)");
     world.Open("S");
@@ -137,10 +137,10 @@ TEST(SceneFile, ChangesAnythingInATemplate) {
                     <object name="Bass"/><object name="Bass"/></object></object></scene>)"}});
     world.Open("S");
     const auto row = Scenes::FindObject("Choir/Row")->Children();
-    ASSERT_EQ(row.size(), 4u) << "what the template has not is new";
+    ASSERT_EQ(row.size(), 4u) << "an element without a counterpart in the template adds an object";
     ASSERT_EQ(row[0]->Components().size(), 1u);
     EXPECT_EQ(row[0]->Get<Singer>()->age, 30);
-    EXPECT_EQ(row[1]->position.x, 5) << "those of one name in turn";
+    EXPECT_EQ(row[1]->position.x, 5) << "children of one name are matched in their order";
 }
 
 TEST(SceneFile, NamesFileAndLineOfWhatIsWrong) {
@@ -247,7 +247,7 @@ TEST(Scenes, WhatIsMadeWhileAnotherComesStartsWithTheNewOne) {
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("no, thanks")));
 }
 
-TEST(Scenes, KeepWhatIsToSurvive) {
+TEST(Scenes, KeepObjectsThatAskForIt) {
     World world({{"scenes/A.xml", "<scene/>"}});
     Object& kept = Object::Create("kept");
     kept.KeepAcrossScenes();

@@ -61,7 +61,7 @@ TEST(JsonRecord, TakesWhatFitsAndKeepsTheRest) {
     EXPECT_EQ(ToJson(FromJson<ScoreRequest>(ToJson(read))), ToJson(read));
 }
 
-TEST(JsonRecord, TakesNothingElseForAnAnswer) {
+TEST(JsonRecord, RejectsWhatIsNoJsonObject) {
     const std::string nested = R"({"player":)";
     std::string deep;
     for (int i = 0; i < 100000; ++i) deep += nested;

@@ -39,7 +39,7 @@ TEST(Json, ReadsWhatPeopleWrite) {
     }
 }
 
-TEST(Json, NamesWhatDoesNotMatch) {
+TEST(Json, RejectsUnmatchedBracketsAndQuotes) {
     for (const char* text : {"}", "{}]", R"({"a": 1}})", "1]"}) {
         EXPECT_THAT([&] { Json::Parse(text); }, ThrowsMessage<std::exception>("JSON Parse: Too many closing brackets"));
     }
@@ -50,11 +50,11 @@ TEST(Json, NamesWhatDoesNotMatch) {
     EXPECT_ANY_THROW(Json::Parse(std::string(1000000, '['))) << "the stack ends somewhere";
 }
 
-TEST(Json, AMissingMemberIsOneOnceItWasRead) {
+TEST(Json, ReadingAMissingMemberAddsIt) {
     Json json = Json::Parse(R"({"text": "12.9", "flag": true, "none": null, "zero": 0})");
     EXPECT_FALSE(json.Has("title"));
     EXPECT_EQ(json["title"].Text(), "");
-    EXPECT_FALSE(json.Has("title")) << "not by its text";
+    EXPECT_FALSE(json.Has("title")) << "reading it as text does not add it";
     EXPECT_EQ(json.Size(), 4u);
     EXPECT_EQ(json["int"].Int(), 0);
     EXPECT_EQ(json["float"].Float(), 0);
@@ -92,7 +92,7 @@ TEST(Json, IsBuiltInOrder) {
     log.Add(event)["note_id"] = 4.5;
     log.Add({})["new"] = nullptr;
     EXPECT_EQ(log.Write(), R"([{"note_id":4.5,"note_tag":"Hey \"you\"","mustHitSection":false},{"new":null}])");
-    EXPECT_EQ(event["note_id"].Int(), 3) << "a copy is one of its own";
+    EXPECT_EQ(event["note_id"].Int(), 3) << "a copy is independent";
     std::string names;
     for (Json& member : event) names += member.Name() + " ";
     EXPECT_EQ(names, "note_id note_tag mustHitSection ");
@@ -110,7 +110,7 @@ TEST(Json, FindsTheMembersOfLargeObjects) {
     EXPECT_FALSE(json.Has("50000"));
 }
 
-// Texts that went wrong somewhere: whatever comes out can be written, and is then valid.
+// Texts with random changes: what can be read at all can be written, and read again.
 TEST(Json, SurvivesAnyText) {
     const std::string valid = R"({"song": {"notes": [{"sectionNotes": [[1000, 1, 250.0, "Hey\n\u00e9", 62], []],
         "mustHitSection": true}], "bpm": 1.5e2, "x": null}, "a": "b//c"})";

@@ -52,7 +52,8 @@ std::vector<std::string> TitlesOf(const std::vector<Shared<Tune>>& tunes) {
 TEST(Resources, LoadAllOfAKindInAFolder) {
     const World world(files);
     EXPECT_THAT(TitlesOf(Resources::LoadAll<Tune>("tunes")), ElementsAre("A", "B", "untitled"));
-    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("broken.xml:1"))) << "what is of another kind is no problem";
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("broken.xml:1")))
+        << "files of another kind are passed over silently";
     EXPECT_THAT(Resources::LoadAll<Template>("tunes"), SizeIs(1));
     EXPECT_THAT(Resources::LoadAll<Tune>("tune"), IsEmpty()) << "not a folder, but the start of one";
     EXPECT_EQ(Resources::Load<Hymn>("tunes/b"), nullptr) << "a tune is no hymn";
@@ -62,7 +63,7 @@ TEST(Resources, LoadAllOfAKindInAFolder) {
     }
 }
 
-TEST(Resources, RecordsInACircleGoWithTheGame) {
+TEST(Resources, RecordsInACircleAreFreedWithTheEngine) {
     std::weak_ptr<Tune> tune;
     {
         const World world(files);
@@ -77,7 +78,7 @@ TEST(Resources, ATemplateMayReferToItself) {
     const auto echo = Resources::Load<Template>("notes/echo");
     const Spawner& spawner = *echo->Root().Get<Spawner>();
     EXPECT_EQ(spawner.itemTemplate, &echo->Root());
-    EXPECT_EQ(spawner.tune->title, "A") << "and is read to its end all the same";
+    EXPECT_EQ(spawner.tune->title, "A") << "its other fields are read, too";
     EXPECT_THAT(world.problems, IsEmpty());
 }
 
@@ -206,7 +207,7 @@ TEST_F(Bundles, KeepTheFilesOfWhatIsStillRead) {
     EXPECT_FALSE(fs::exists(unpacked));
 }
 
-TEST_F(Bundles, BrokenFilesAreNone) {
+TEST_F(Bundles, BrokenFilesAreNotOpened) {
     const std::string good = Files::ReadText(Pack({{"a.txt", "some text"}}));
     const std::string start = good.substr(0, good.find('\n') + 1);
     const std::string path = (world.DataFolder() / "bad").string();

@@ -75,7 +75,7 @@ TEST_F(Routines, RunThroughTheirNestedOnes) {
     world.Step();
     EXPECT_THAT(Told(), ElementsAre("a done", "clean", "b"));
     world.Step();
-    EXPECT_THAT(Told(), ElementsAre("b done", "clean", "end")) << "a wait of nothing still takes a frame";
+    EXPECT_THAT(Told(), ElementsAre("b done", "clean", "end")) << "a wait of 0 seconds still takes a frame";
 }
 
 TEST_F(Routines, StopWithEverythingThatTheyStarted) {
