@@ -3,7 +3,6 @@
 #include "engine/objects/Object.h"
 #include "engine/objects/TreeBuilder.h"
 #include "engine/objects/Types.h"
-#include "engine/scenes/Scenes.h"
 
 namespace engine {
 namespace {
@@ -25,7 +24,7 @@ std::unique_ptr<Object> CopyTree(const Object& original, Copies& copies) {
         added.SetEnabled(component->IsEnabled());
         copies[component.get()] = &added;
     }
-    for (const auto& child : original.Children()) TreeBuilder::Place(CopyTree(*child, copies), *copy);
+    for (const auto& child : original.Children()) TreeBuilder::Place(CopyTree(*child, copies), copy.get());
     return copy;
 }
 
@@ -93,15 +92,13 @@ std::unique_ptr<Object> Copy(const Object& original) {
 
 }  // namespace
 
-Object& Instantiate(const Object& original, Object* parent) {
-    return TreeBuilder::Place(Copy(original), parent ? *parent : Scenes::ActiveRoot());
-}
+Object& Instantiate(const Object& original, Object* parent) { return TreeBuilder::Place(Copy(original), parent); }
 
 Object& Instantiate(const Object& original, Object* parent, Vector3 worldPosition) {
     auto copy = Copy(original);
     copy->position = parent ? Vector3(Inverse(parent->ToWorld()) * Vector4(worldPosition, 1)) : worldPosition;
     copy->rotation = {0, 0, 0};
-    return TreeBuilder::Place(std::move(copy), parent ? *parent : Scenes::ActiveRoot());
+    return TreeBuilder::Place(std::move(copy), parent);
 }
 
 void CopyFields(const Component& from, Component& to) { CopyFields(from, to, {}); }

@@ -5,17 +5,13 @@
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/objects/Lifecycle.h"
+#include "engine/objects/TreeBuilder.h"
 #include "engine/scenes/Scenes.h"
 
 namespace engine {
 
 Object& Object::Create(std::string name, Object* parent) {
-    auto owned = std::unique_ptr<Object>(new Object);
-    Object& object = *owned;
-    object.name = std::move(name);
-    (parent ? *parent : Scenes::ActiveRoot()).Adopt(std::move(owned));
-    Lifecycle::Refresh(object);
-    return object;
+    return TreeBuilder::Place(TreeBuilder::New(std::move(name)), parent);
 }
 
 void Object::Destroy(float afterSeconds) { Lifecycle::DestroyLater(*this, afterSeconds); }

@@ -1,6 +1,7 @@
 #include "engine/objects/TreeBuilder.h"
 
 #include "engine/objects/Lifecycle.h"
+#include "engine/scenes/Scenes.h"
 
 namespace engine {
 
@@ -15,13 +16,16 @@ Object& TreeBuilder::NewBelow(Object& parent, std::string name) {
     return *parent.children_.back();
 }
 
-Object& TreeBuilder::Place(std::unique_ptr<Object> tree, Object& parent) {
+Object& TreeBuilder::Place(std::unique_ptr<Object> tree, Object* parent) {
     Object& placed = *tree;
-    parent.Adopt(std::move(tree));
+    (parent ? *parent : Scenes::ActiveRoot()).Adopt(std::move(tree));
     Lifecycle::Refresh(placed);
     return placed;
 }
 
-void TreeBuilder::MakeSceneRoot(Object& object) { object.isSceneRoot_ = true; }
+void TreeBuilder::MakeSceneRoot(Object& object) {
+    object.isSceneRoot_ = true;
+    Lifecycle::Refresh(object);
+}
 
 }  // namespace engine

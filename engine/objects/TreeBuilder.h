@@ -12,9 +12,8 @@ class TreeBuilder {
 public:
     static std::unique_ptr<Object> New(std::string name);
     static Object& NewBelow(Object& parent, std::string name);
-    static Object& Place(std::unique_ptr<Object> tree, Object& parent);
-    // What is placed in a scene root has no Parent(). Lifecycle::Refresh activates it.
-    static void MakeSceneRoot(Object& object);
+    static Object& Place(std::unique_ptr<Object> tree, Object* parent);  // without a parent, in the open scene
+    static void MakeSceneRoot(Object& object);  // activates it; objects directly below it have no Parent()
 };
 
 }  // namespace engine

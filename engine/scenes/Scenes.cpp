@@ -25,8 +25,14 @@ std::string FileOf(std::string_view scene) { return Resources::Folder() + "/scen
 std::unique_ptr<Object> NewRoot() {
     auto root = TreeBuilder::New("");
     TreeBuilder::MakeSceneRoot(*root);
-    Lifecycle::Refresh(*root);
     return root;
+}
+
+// Leaves an empty scene, for objects that the last handlers of the old one may still make.
+void CloseActive() {
+    const auto closing = std::exchange(active, NewRoot());
+    Lifecycle::DestroyNow(*closing);
+    Lifecycle::DestroyDue();
 }
 
 }  // namespace
@@ -94,8 +100,9 @@ void Scenes::Open() {
 }
 
 void Scenes::Close() {
-    Lifecycle::DestroyNow(*active);
+    CloseActive();
     Lifecycle::DestroyNow(*persistent);
+    Lifecycle::DestroyNow(*active);
     Lifecycle::DestroyDue();
     active = nullptr;
     persistent = nullptr;
@@ -136,14 +143,14 @@ void Scenes::SwitchWhenDue() {
 
 void Scenes::Switch(std::string_view name, std::unique_ptr<Object> root) {
     const std::string left = std::exchange(activeName, std::string(name));
+    CloseActive();
+    if (!left.empty()) onUnloaded.Raise(left);
     Lifecycle::DestroyNow(*active);
     Lifecycle::DestroyDue();
     active = std::move(root);
-    TreeBuilder::MakeSceneRoot(*active);
-    if (!left.empty()) onUnloaded.Raise(left);
     Resources::ReleaseUnused();
     Time::SceneLoaded();
-    Lifecycle::Refresh(*active);  // creates its components
+    TreeBuilder::MakeSceneRoot(*active);
     onLoaded.Raise(activeName);
     Lifecycle::DestroyDue();  // what removes itself at its creation never starts
 }

@@ -66,10 +66,8 @@ public:
 
 private:
     friend class Engine;
-    friend class Lifecycle;
     friend class Object;
-    friend Object& Instantiate(const Object& original, Object* parent);
-    friend Object& Instantiate(const Object& original, Object* parent, Vector3 worldPosition);
+    friend class TreeBuilder;
     static void Open();
     static void Close();
     static void SwitchWhenDue();  // at the end of a frame

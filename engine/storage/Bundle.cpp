@@ -1,6 +1,5 @@
 #include "engine/storage/Bundle.h"
 
-#include <algorithm>
 #include <filesystem>
 
 #include "engine/base/Log.h"
@@ -40,10 +39,9 @@ Shared<Asset> Bundle::Load(std::string_view name, std::type_index kind) const {
 }
 
 std::string Bundle::PathOf(std::string_view name, std::type_index kind) const {
-    const std::vector<std::string> paths = assets_->Paths("", kind);
     std::string path(name);
-    if (std::find(paths.begin(), paths.end(), path) != paths.end()) return path;
-    for (const std::string& each : paths) {
+    if (!assets_->FileOf(path, kind).empty()) return path;
+    for (const std::string& each : assets_->Paths("", kind)) {
         if (each.ends_with("/" + path)) return each;
     }
     return path;

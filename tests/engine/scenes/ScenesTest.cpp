@@ -232,18 +232,20 @@ TEST(Scenes, WhatRemovesItselfAtItsCreationNeverStarts) {
     EXPECT_THAT(heard, ElementsAre("start A", "frame A", "frame A"));
 }
 
-TEST(Scenes, WhatIsMadeWhileAnotherComesStartsWithTheNewOne) {
+TEST(Scenes, ObjectsMadeBetweenTwoScenesCanBeKept) {
     World world({{"scenes/A.xml", "<scene/>"}, {"scenes/B.xml", "<scene/>"}});
     Object& kept = Object::Create("kept");
     kept.KeepAcrossScenes();
     world.Open("A");
     heard.clear();
     Scenes::onUnloaded.Add(kept, [](std::string) { Object::Create("made").Add<Conductor>().home = "made"; });
+    Scenes::onUnloaded.Add(kept, [](std::string) { Object::Create("not kept").Add<Singer>(); });
     Scenes::onLoaded.Add(kept, [](std::string) { throw std::runtime_error("no, thanks"); });
     const auto load = Scenes::LoadInBackground("B");
     while (!load->IsDone()) world.Step();
     world.Step();
     EXPECT_THAT(heard, ElementsAre("start made", "frame made"));
+    EXPECT_FALSE(Scenes::Find<Singer>());
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("no, thanks")));
 }
 
