@@ -22,8 +22,8 @@ struct RealSeconds {
 struct NextFixedStep {};
 struct EndOfFrame {};  // after drawing
 struct Until {         // asked once a frame, also while the game time stands still
-    std::function<bool()> condition;
-    explicit Until(std::function<bool()> c) : condition(std::move(c)) {}
+    std::shared_ptr<const std::function<bool()>> condition;  // shared, since it may end its own routine while it runs
+    explicit Until(std::function<bool()> c) : condition(std::make_shared<std::function<bool()>>(std::move(c))) {}
 };
 
 // Something that is done some frames later, such as a load or a web request. A routine that yields a Shared of it waits

@@ -28,7 +28,10 @@ bool IsDue(const Task& task, Scheduler::Moment moment) {
     if (moment != Scheduler::Moment::Frame || task.frame == Time::Frame()) return false;
     if (routine.Current<Seconds>()) return Time::Now() >= task.waitsUntil;
     if (routine.Current<RealSeconds>()) return Time::RealNow() >= task.waitsUntil;
-    if (const auto* until = routine.Current<Until>()) return until->condition();
+    if (const auto* until = routine.Current<Until>()) {
+        const auto condition = until->condition;
+        return (*condition)();
+    }
     if (const auto* other = routine.Current<Routine>()) return other->IsDone();
     if (const Operation* operation = routine.Current().operation) return operation->IsDone();
     return true;

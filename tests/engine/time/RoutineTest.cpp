@@ -112,6 +112,20 @@ TEST_F(Routines, StandStillWithTheGameTime) {
     EXPECT_THAT(Told(), ElementsAre("a done", "clean"));
 }
 
+TEST_F(Routines, AConditionMayEndItsOwnRoutine) {
+    host.StartRoutine([](Host& host, std::vector<std::string>& told) -> Routine {
+        const CleanUp cleanUp{&told};
+        co_yield Until([&host, &told, last = std::string(100, '.')] {
+            host.object().DestroyNow();
+            told.push_back(last);
+            return true;
+        });
+        told.push_back("went on");
+    }(host, told));
+    world.Step(2);
+    EXPECT_THAT(Told(), ElementsAre("clean", std::string(100, '.')));
+}
+
 TEST_F(Routines, AnErrorEndsOneAlone) {
     host.StartRoutine(SurvivesFailure());
     world.Step(2);
