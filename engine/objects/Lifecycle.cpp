@@ -162,7 +162,7 @@ void Lifecycle::DestroyLater(Component& component) { toDestroy.emplace_back(comp
 
 void Lifecycle::DestroyNow(Object& object) {
     if (std::exchange(object.destroying_, true)) return;
-    Refresh(object);  // deactivates it for good: whatever its handlers add or show below it never comes up
+    Refresh(object);  // deactivates it for good, and with it whatever its handlers still add or show below it
     {
         const Walk walk(object);
         walk.Each([&](Component& component) {
