@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/interface/Canvas.h"
 #include "engine/interface/Rectangles.h"
 #include "engine/objects/Describe.h"
 
@@ -31,8 +32,10 @@ void DropDown::Choose(int option) {
 
 void DropDown::Open() {
     if (!list || !item) return;
-    Object* canvas = &object();
-    while (canvas->Parent()) canvas = canvas->Parent();
+    Object* canvas = nullptr;  // the outermost one: its own parents are not drawn
+    for (Object* each = &object(); each; each = each->Parent()) {
+        if (each->Get<Canvas>()) canvas = each;
+    }
     Object& curtain = Object::Create("Curtain", canvas);
     curtain.layout = Layout{.anchorMin = {0, 0}, .anchorMax = {1, 1}};
     curtain.Add<Button>().onClick.Add(*this, &DropDown::Close);

@@ -97,8 +97,9 @@ std::size_t TextInput::ByteAt(int character) const {
 
 void TextInput::Insert(std::string_view letter) {
     const bool isDigit = letter.size() == 1 && letter[0] >= '0' && letter[0] <= '9';
-    const bool isSign = letter == "-" && cursor_ == 0 && !text.starts_with('-');
-    if (wholeNumbers && !isDigit && !isSign) return;
+    const bool isSign = letter == "-" && cursor_ == 0;
+    const bool isBeforeSign = cursor_ == 0 && text.starts_with('-');
+    if (wholeNumbers && (isBeforeSign || (!isDigit && !isSign))) return;
     if (mostCharacters > 0 && CharactersIn(text) >= mostCharacters) return;
     text.insert(ByteAt(cursor_++), letter);
 }

@@ -228,7 +228,13 @@ TEST(TextInput, TakesWhatFits) {
 
     world.Tap({100, 100});
     type("-1a2-3");
-    EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123");
+    for (int i = 0; i < 4; ++i) {
+        Input::FeedKey("Left", true);
+        Input::FeedKey("Left", false);
+        world.Step(2);
+    }
+    type("-9");
+    EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123") << "nothing stands before a minus";
     world.Tap({600, 1000});
     type("4");
     EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123") << "a touch elsewhere ends it";
@@ -255,6 +261,30 @@ TEST(DropDown, OpensOverEverythingElse) {
     world.Tap({50, 50});  // beside it
     world.Tap({360, 640 - 90});
     EXPECT_THAT(TakeHeard(), ElementsAre("1", "below"));
+}
+
+TEST(DropDown, MayGoWhileItIsOpen) {
+    World world({{"scenes/S.xml", R"(<scene><object name="Screen"><object name="Canvas"><Canvas/>
+        <object name="Panel" stretch="1 1"><object name="Kind" size="200 60">
+            <DropDown options="A,B" list="List" item="Item"/>
+            <object name="List" size="200 200"><Image/><object name="Item" size="200 60"><Button/></object></object>
+        </object></object>
+    </object></object></scene>)"}});
+    world.Open("S");
+    world.Step();
+    Object& panel = *Scenes::FindObject("Screen/Canvas/Panel");
+    auto& kind = *Scenes::Find<DropDown>();
+    for (const bool destroyed : {false, true}) {
+        kind.Click();
+        world.Step();
+        EXPECT_TRUE(kind.list->IsActiveInHierarchy());
+        EXPECT_TRUE(kind.list->GetInParents<Canvas>()) << "or it would not be seen";
+        destroyed ? panel.Destroy() : panel.SetActive(false);
+        world.Step(3);
+        EXPECT_EQ(Scenes::FindObject("Screen/Canvas")->Children().size(), destroyed ? 0u : 1u);
+        if (!destroyed) panel.SetActive(true);
+    }
+    EXPECT_THAT(world.problems, IsEmpty());
 }
 
 class Row : public CellView {
