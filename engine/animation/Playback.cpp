@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
+#include <limits>
 
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
@@ -148,12 +149,16 @@ void Playback::Show(std::size_t index, const BoundClip& bound) {
     }
 }
 
-// Those whose moment has passed.
+// The calls from one time up to, but without, another. The end of a clip that does not loop is no moment of its own:
+// what stands there is called when it is reached, whatever state or clip may follow.
 void Playback::Call(BoundClip& bound, float from, float to) {
     const int changes = changes_;
     const float length = bound.clip->length;
+    const bool loops = bound.clip->loops;
+    if (!loops && from >= length) return;
+    if (!loops && to >= length) to = std::numeric_limits<float>::max();
     for (ClipCall& call : bound.calls) {
-        const float loop = bound.clip->loops ? std::max(std::ceil((from - call.at) / length), 0.0f) : 0;
+        const float loop = loops ? std::max(std::ceil((from - call.at) / length), 0.0f) : 0;
         const float at = call.at + loop * length;
         if (at >= from && at < to && changes == changes_) call.to.Raise();
     }
@@ -166,9 +171,9 @@ void Playback::Hold(std::size_t channel) {
 
 void Playback::Stop() {
     ++changes_;
-    for (Value& value : values_) {
-        if (value.channel && value.owner) value.Set(value.rest);
-        value.channel.reset();
+    for (std::size_t i = 0; i < values_.size(); ++i) {  // showing or hiding an object may bind others
+        Value& value = values_[i];
+        if (std::exchange(value.channel, std::nullopt) && value.owner) value.Set(value.rest);
     }
     std::fill(channels_.begin(), channels_.end(), Channel());
 }

@@ -71,6 +71,6 @@ Vector2 Camera::WorldToScreen(Vector3 point) const {
 }
 
 DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, nearPlane, farPlane, depth, layers,
-                                        clears, background))
+                                        clears, background, backdrop))
 
 }  // namespace engine

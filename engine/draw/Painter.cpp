@@ -126,7 +126,9 @@ void Painter::SetClip(std::optional<Rect> area) {
     if (!area) return glDisable(GL_SCISSOR_TEST);
     glEnable(GL_SCISSOR_TEST);
     const auto whole = [](float value) { return static_cast<GLint>(std::lround(value)); };
-    glScissor(whole(area->x), whole(area->y), std::max(whole(area->width), 0), std::max(whole(area->height), 0));
+    const GLint left = whole(area->x), bottom = whole(area->y);
+    const GLint right = whole(area->x + area->width), top = whole(area->y + area->height);
+    glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
 }
 
 void Painter::SetDrawingMasks(bool drawing) {

@@ -155,7 +155,7 @@ Pixels Picture::Capture(const Rect& area) {
     DrawAll();
     const auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
     const int x = whole(area.x), y = whole(area.y);
-    Pixels pixels{whole(area.width), whole(area.height), {}};
+    Pixels pixels{std::max(whole(area.width), 0), std::max(whole(area.height), 0), {}};
     pixels.rgba.resize(static_cast<std::size_t>(pixels.width) * static_cast<std::size_t>(pixels.height) * 4);
 
     const int left = std::max(x, 0), right = std::min(x + pixels.width, Screen::Width());

@@ -57,7 +57,8 @@ std::vector<std::byte> Pixels::EncodePng() const {
     const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width, height, 32,
                                                              width * 4, SDL_PIXELFORMAT_RGBA32),
                           SDL_FreeSurface);
-    std::vector<std::byte> file(rgba.size() * 101 / 100 + 4096);  // noise does not shrink, and there are headers
+    // Noise does not shrink; every row needs a byte more, and there are headers.
+    std::vector<std::byte> file(rgba.size() * 101 / 100 + static_cast<std::size_t>(height) * 2 + 4096);
     const Stream bytes(SDL_RWFromMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
     const bool written = surface && IMG_SavePNG_RW(surface.get(), bytes.get(), 0) == 0;
     file.resize(written ? static_cast<std::size_t>(SDL_RWtell(bytes.get())) : 0);

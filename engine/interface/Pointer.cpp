@@ -42,16 +42,17 @@ Object* FindHandler(Object* from, Test test) {
     return nullptr;
 }
 
+// Calls every handler of an object, until one of them destroys it.
 template <class Call>
-void Tell(Object& holder, Call call) {
-    for (std::size_t i = 0; i < holder.Components().size(); ++i) {
-        Component& component = *holder.Components()[i];
+void Tell(const Ref<Object> holder, Call call) {
+    for (std::size_t i = 0; holder && i < holder->Components().size(); ++i) {
+        Component& component = *holder->Components()[i];
         PointerHandler* handler = HandlerOf(component);
         if (!handler) continue;
         try {
             call(*handler);
         } catch (const std::exception& error) {
-            Log::Exception(Format("A touch on {0} of \"{1}\"", component.Type().name, holder.name), error);
+            Log::Exception(Format("A touch on {0} of \"{1}\"", component.Type().name, component.object().name), error);
         }
     }
 }
@@ -106,20 +107,22 @@ void Begin(const Touch& touch) {
     const Press press{touch.index, touched.canvas, touched.object, holder, touch.position, touch.position};
     presses.push_back(press);
     const PointerEvent event = EventFor(press, touch.position);
-    Tell(*holder, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+    Tell(holder, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
 }
 
 // Gives the finger to whoever wants to be dragged that way.
 void TurnIntoDrag(Press& press, Vector2 pixel) {
     const Vector2 direction = pixel - press.start;
-    Object* next = FindHandler(press.touched.Get(), [&](const PointerHandler& h) { return h.WantsDrag(direction); });
-    press.isDrag = next != nullptr;
+    const Ref<Object> next =
+        FindHandler(press.touched.Get(), [&](const PointerHandler& h) { return h.WantsDrag(direction); });
+    press.isDrag = static_cast<bool>(next);
     if (!next || press.holder == next) return;
-    Tell(*press.holder, [](PointerHandler& handler) { handler.OnPointerCancel(); });
+    Tell(press.holder, [](PointerHandler& handler) { handler.OnPointerCancel(); });
     press.holder = next;
+    if (!next) return;
     press.start = pixel;
     const PointerEvent event = EventFor(press, pixel);
-    Tell(*next, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+    Tell(next, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
 }
 
 void Move(Press& press, Vector2 pixel) {
@@ -129,7 +132,7 @@ void Move(Press& press, Vector2 pixel) {
     if (!press.isDrag && glm::distance(pixel, press.start) > reach) TurnIntoDrag(press, pixel);
     if (!press.holder) return;
     const PointerEvent event = EventFor(press, pixel);
-    Tell(*press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
+    Tell(press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
 }
 
 }  // namespace
@@ -152,7 +155,7 @@ void Pointer::Deliver() {
         presses.erase(press);
         if (!ended.holder) continue;
         const PointerEvent event = EventFor(ended, touch.position);
-        Tell(*ended.holder, [&](PointerHandler& handler) {
+        Tell(ended.holder, [&](PointerHandler& handler) {
             touch.phase == TouchPhase::Ended ? handler.OnPointerUp(event) : handler.OnPointerCancel();
         });
     }

@@ -43,6 +43,8 @@ struct Face::Handles {
 };
 
 Face::Face(const std::string& path, int index) : handles_(std::make_unique<Handles>()) {
+    static int opened = 0;
+    number_ = ++opened;
     Handles& h = *handles_;
     h.file.reset(hb_blob_create_from_file_or_fail(path.c_str()));
     if (!h.file) throw std::runtime_error(path + ": can't be opened");

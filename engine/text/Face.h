@@ -35,6 +35,7 @@ public:
     Face(const Face&) = delete;
     Face& operator=(const Face&) = delete;
 
+    int Number() const { return number_; }  // no two faces ever have the same one
     bool Has(char32_t letter) const;
 
     // As shares of the text's size.
@@ -50,6 +51,7 @@ public:
 private:
     struct Handles;
     std::unique_ptr<Handles> handles_;
+    int number_;
     float lineHeight_ = 1, capitalHeight_ = 0.7f;
 };
 

@@ -16,7 +16,7 @@ constexpr std::size_t mostPages = 12;  // 4 MB each
 constexpr int gap = 1;                 // so that neighbours do not shine through
 
 struct Key {
-    const Face* face;
+    int face;  // its number: the address of one that is gone may be that of the next
     std::uint32_t glyph;
     GlyphForm form;
     bool operator==(const Key&) const = default;
@@ -25,7 +25,7 @@ struct Hash {
     std::size_t operator()(const Key& key) const {
         const auto [size, bolder, outline] = key.form;
         const auto form = static_cast<std::size_t>(outline) << 10 | static_cast<std::size_t>(size) << 1 | bolder;
-        return std::hash<const void*>()(key.face) ^ (form << 20 ^ key.glyph) * 0x9E3779B97F4A7C15u;
+        return static_cast<std::size_t>(key.face) ^ (form << 20 ^ key.glyph) * 0x9E3779B97F4A7C15u;
     }
 };
 
@@ -53,9 +53,9 @@ std::vector<Page> pages;
 std::unordered_map<Key, GlyphPicture, Hash> pictures;
 int edition = 0;
 
-GlyphPicture Draw(const Key& key) {
+GlyphPicture Draw(const Face& face, std::uint32_t glyph, const GlyphForm& form) {
     Vector2 corner;
-    Pixels pixels = key.face->Draw(key.glyph, key.form, corner);
+    Pixels pixels = face.Draw(glyph, form, corner);
     if (pixels.rgba.empty() || std::max(pixels.width, pixels.height) > pageSize - 2 * gap) return {};
     int left = 0, top = 0;
     if (pages.empty() || !pages.back().Take(pixels.width, pixels.height, left, top)) {
@@ -71,9 +71,8 @@ GlyphPicture Draw(const Key& key) {
 }  // namespace
 
 const GlyphPicture& GlyphAtlas::Get(const Face& face, std::uint32_t glyph, const GlyphForm& form) {
-    const Key key{&face, glyph, form};
-    const auto [place, isNew] = pictures.try_emplace(key);
-    if (isNew) place->second = Draw(key);
+    const auto [place, isNew] = pictures.try_emplace({face.Number(), glyph, form});
+    if (isNew) place->second = Draw(face, glyph, form);
     return place->second;
 }
 

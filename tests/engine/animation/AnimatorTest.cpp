@@ -169,6 +169,7 @@ const World::Files park = {
             </object>
             <call at="0.25" to="Shake(2)"/>
             <call at="0.75" to="Stage.Focus(Lamp/Moth)"/>
+            <call at="1" to="Shake(3)"/>
         </state>
     </AnimatorController>)xml"},
     {"scenes/Park.xml", R"(<scene><object name="Park"><Stage/><Animator controller="park"/>
@@ -207,9 +208,9 @@ TEST_F(Scenery, IsMovedByItsNames) {
     EXPECT_THAT(stage.told, IsEmpty());
     world.Step(6, 0.125f);
     EXPECT_EQ(Look(), "0.0 dark True 45 2 FF0000 b 4.0,2.0");
-    EXPECT_THAT(stage.told, ElementsAre("shake 2", "focus Moth"));
+    EXPECT_THAT(stage.told, ElementsAre("shake 2", "focus Moth", "shake 3"));
     world.Step(10);
-    EXPECT_EQ(stage.told.size(), 2u) << "once it has ended, nothing is called again";
+    EXPECT_EQ(stage.told.size(), 3u) << "once it has ended, nothing is called again";
     object.Get<Animator>()->Play("Day");
     world.Step();
     EXPECT_EQ(Look(), before);
@@ -224,6 +225,7 @@ TEST_F(Scenery, PlaysClipsWithoutStates) {
     world.Step(9, 0.125f);
     EXPECT_FALSE(player.IsPlaying());
     EXPECT_EQ(Look(), "0.0 dark True 45 2 FF0000 b 4.0,2.0") << "it stays as it ended";
+    EXPECT_THAT(stage.told, ElementsAre("shake 2", "focus Moth", "shake 3")) << "also what is called at the very end";
     player.Stop();
     EXPECT_EQ(Look(), before);
 }

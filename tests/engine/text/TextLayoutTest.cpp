@@ -1,7 +1,10 @@
 #include "engine/text/TextLayout.h"
 
+#include <optional>
+
 #include "engine/base/Text.h"
 #include "engine/storage/Resources.h"
+#include "engine/text/GlyphAtlas.h"
 #include "tests/engine/World.h"
 
 using namespace engine;
@@ -75,6 +78,19 @@ TEST(TextLayout, ColoursWhatStandsBetweenTags) {
     EXPECT_EQ(colors("<color=#oops>a</color></color>b"), "- - ") << "a broken translation still reads";
     EXPECT_EQ(colors("1<2"), "- - - ");
     EXPECT_EQ(colors("<color=a"), "- - - - - - - - ");
+}
+
+TEST(GlyphAtlas, TellsFontsApartThatCameOneAfterTheOther) {
+    World world;
+    std::array<Rect, 2> places;
+    std::optional<Face> face;  // the second font lies where the first one was
+    for (const int run : {0, 1}) {
+        const auto fonts = {"/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf",
+                            "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"};
+        face.emplace(fonts.begin()[run]);
+        places[static_cast<std::size_t>(run)] = GlyphAtlas::Get(*face, 50, {.size = 40}).uv;
+    }
+    EXPECT_NE(places[0], places[1]);
 }
 
 TEST(Font, TakesTheNextBestForABrokenFile) {
