@@ -22,6 +22,7 @@ std::size_t FloatsIn(Kind kind) {
             return 3;
         case Kind::Color:
         case Kind::Rect:
+        case Kind::Borders:
             return 4;
         default:
             return 0;

@@ -158,7 +158,8 @@ void Playback::Call(BoundClip& bound, float from, float to) {
     if (!loops && from >= length) return;
     if (!loops && to >= length) to = std::numeric_limits<float>::max();
     for (ClipCall& call : bound.calls) {
-        const float loop = loops ? std::max(std::ceil((from - call.at) / length), 0.0f) : 0;
+        float loop = loops ? std::max(std::floor((from - call.at) / length), 0.0f) : 0;
+        while (loops && call.at + loop * length < from) ++loop;  // counted, as rounding would leave some out
         const float at = call.at + loop * length;
         if (at >= from && at < to && changes == changes_) call.to.Raise();
     }

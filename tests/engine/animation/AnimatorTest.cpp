@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/interface/LayoutGroup.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "tests/engine/animation/Lumi.h"
@@ -228,6 +229,25 @@ TEST_F(Scenery, PlaysClipsWithoutStates) {
     EXPECT_THAT(stage.told, ElementsAre("shake 2", "focus Moth", "shake 3")) << "also what is called at the very end";
     player.Stop();
     EXPECT_EQ(Look(), before);
+}
+
+TEST_F(Scenery, HearsACallInEveryLoop) {
+    world.Write("beat.xml", R"xml(<AnimatorController><state name="Beat" length="0.2" loops="true">
+        <call at="0.1" to="Shake(1)"/></state></AnimatorController>)xml");
+    object.Get<Animator>()->controller = Resources::Load<AnimatorController>("beat");
+    world.Step(100, 0.05f);
+    EXPECT_EQ(stage.told.size(), 25u);
+}
+
+TEST(ClipPlayer, MovesTheBordersOfALayout) {
+    World world({{"open.xml", R"(<AnimatorController><state name="Open"><object>
+                     <ColumnLayout padding="0, 1: 10 20 30 40 Linear"/></object></state></AnimatorController>)"},
+                 {"scenes/S.xml", R"(<scene><object name="Menu"><ColumnLayout/>
+                     <ClipPlayer clips="open#Open" playsAtStart="true"/></object></scene>)"}});
+    world.Open("S");
+    world.Step(2, 0.25f);
+    EXPECT_EQ(Scenes::Find<ColumnLayout>()->padding, (Borders{5, 10, 15, 20}));
+    EXPECT_THAT(world.problems, IsEmpty());
 }
 
 TEST_F(Scenery, MayBeTakenAwayByAClip) {
