@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A component that moves things by itself: once a frame, after every OnFrame, routine and tween, and before any
+// A component that moves things. Animate is called once a frame: after every OnFrame, routine and tween, and before any
 // OnLateFrame.
 class Animated : public Component {
 protected:

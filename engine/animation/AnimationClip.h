@@ -12,35 +12,35 @@
 
 namespace engine {
 
-// Numbers of every kind, vectors and colours; or what changes from one moment to the next.
+// Numbers, vectors and colours are all kept as a Vector4.
 using KeyValue = std::variant<Vector4, std::string, Shared<Asset>>;
 
 struct Key {
     float time;
     KeyValue value;
-    Ease ease = Ease::InOut;  // of the way to it
+    Ease ease = Ease::InOut;  // from the last key to this one
 };
 
-// An element of an authored file, kept to be read when the objects are known that it names.
-struct Saying {
+// An element of an authored file. It is kept to be read later, when the objects exist that it names.
+struct SourceElement {
     Shared<XmlFile> file;
     pugi::xml_node element;
 
     std::string Place() const { return file->Place(element); }
 };
 
-// What becomes of one value during a clip. It is written as its keys, each with its time, and if need be an ease:
+// How one value changes during a clip. It is written as a list of keys: time in seconds, value and, if wanted, ease:
 //
 //     rotation="0, 0.1: 12 Overshoot, 0.4: 5"
 //
-// Keys without times are spread evenly, so that sprite="a, b, c, d" is a flip-book. One alone holds all the time.
+// Keys without times are spread evenly, so that sprite="a, b, c, d" is a flip-book. A single key holds all the time.
 struct Track {
-    std::string object;      // its path from the animator's object; empty for that one
-    std::string part;        // or a part of the animator's figure
-    const TypeInfo* type;    // that has the field
-    const FieldInfo* field;  // none: whether the object is active
+    std::string object;      // the path from the animator's object; empty for that object itself
+    std::string part;        // or the name of a part of the animator's figure
+    const TypeInfo* type;    // of the object, component or part pose that has the field
+    const FieldInfo* field;  // null for an object's `active`, which is no field
     std::vector<Key> keys;
-    Saying said;
+    SourceElement source;
 
     const ValueType& Type() const;
     void Read(std::string_view text, float length);  // throws when it can't be understood
@@ -50,17 +50,17 @@ struct Track {
     Vector4 NumbersAt(float time, float length, bool loops) const;
 };
 
-// A movement of a second or so. It stands as a <state> in the file of an AnimatorController, and has its name:
+// A movement. It is written as a <state> in the file of an AnimatorController, and found by the name of that state:
 // Resources::Load<AnimationClip>("characters/lumi/moves#Idle").
 class AnimationClip : public Asset {
 public:
     float length = 1;  // in seconds
     bool loops = false;
     std::vector<Track> tracks;
-    std::vector<Saying> calls;
+    std::vector<SourceElement> calls;
 };
 
-// Numbers that pass through all that lies between two keys; the others jump.
+// Whether values of this type pass smoothly from one key to the next; others jump.
 bool IsSmooth(const ValueType& type);
 
 KeyValue ReadValue(const ValueType& type, const void* address);

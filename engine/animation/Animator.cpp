@@ -76,22 +76,22 @@ void Animator::Enter(std::string_view name, std::optional<float> share) {
 void Animator::Animate(float seconds) {
     if (!Prepare() || seconds * speed == 0) return;
     for (std::size_t layer = 0; layer < states_.size(); ++layer) {
-        GoOn(layer);
+        TakeTransition(layer);
         if (states_[layer]) playback_.Advance(layer, seconds * speed, SpeedOf(*states_[layer]));
     }
 }
 
-// Takes the first way to another state that is open.
-void Animator::GoOn(std::size_t layer) {
+// Enters another state if a transition to one is due: the first that is.
+void Animator::TakeTransition(std::size_t layer) {
     if (!states_[layer]) return;
     const float progress = playback_.Progress(layer);
     const AnimatorController::Layer& all = prepared_->layers[layer];
-    for (const auto* ways : {&all.ways, &states_[layer]->ways}) {
-        for (const AnimatorController::Transition& way : *ways) {
-            float* trigger = way.trigger < 0 ? nullptr : &parameters_[static_cast<std::size_t>(way.trigger)];
-            if ((trigger && *trigger == 0) || progress < way.after) continue;
+    for (const auto* transitions : {&all.transitions, &states_[layer]->transitions}) {
+        for (const AnimatorController::Transition& each : *transitions) {
+            float* trigger = each.trigger < 0 ? nullptr : &parameters_[static_cast<std::size_t>(each.trigger)];
+            if ((trigger && *trigger == 0) || progress < each.after) continue;
             if (trigger) *trigger = 0;
-            return Enter(way.to, std::nullopt);
+            return Enter(each.to, std::nullopt);
         }
     }
 }

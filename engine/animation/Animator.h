@@ -10,25 +10,25 @@
 
 namespace engine {
 
-// Shows the states of a controller on its object and what is below that. A controller with a figure is seen through the
-// first SpriteRenderer there: with another controller, another character stands in its place.
+// Plays the states of a controller on its object and all below it. If the controller has a figure, the first
+// SpriteRenderer there shows it; so another controller makes another character of the same object.
 //
-// States and parameters that the controller does not have are ignored, so that content can leave out what it likes.
-// When its object is deactivated, everything goes back to its place, and the next activation begins anew.
+// States and parameters that the controller does not have are ignored, so that content can leave some out. When its
+// object is deactivated, everything moved goes back to its place; the next activation begins with the first state.
 class Animator : public Animated {
 public:
     Shared<AnimatorController> controller;
     float speed = 1;  // 0 holds the pose
 
-    void SetTrigger(std::string_view trigger);  // stays set until a way to another state uses it
+    void SetTrigger(std::string_view trigger);  // stays set until it has led to another state
     void ResetTrigger(std::string_view trigger);
     void SetFloat(std::string_view parameter, float value);
 
-    void Play(std::string_view state);                 // blended in as it says
-    void PlayAt(std::string_view state, float share);  // at once, from that share of its clip
+    void Play(std::string_view state);                 // blended in, for as long as the state says
+    void PlayAt(std::string_view state, float share);  // without blending, and from that share of its clip on
 
     std::string_view StateName() const;  // of the first layer
-    float StateSpeed() const;            // by its own speed and parameter
+    float StateSpeed() const;            // its own speed, times its speed parameter
 
 protected:
     void OnEnable() override;
@@ -38,10 +38,10 @@ protected:
 private:
     using State = AnimatorController::State;
 
-    bool Prepare();  // for the controller that it has now; false when that is none
+    bool Prepare();  // takes over a new controller; false without any
     void ShowFigure();
     void Begin();
-    void GoOn(std::size_t layer);
+    void TakeTransition(std::size_t layer);
     void Enter(std::string_view state, std::optional<float> share);
     void SetParameter(std::string_view name, float value);
     float SpeedOf(const State& state) const;
@@ -50,7 +50,7 @@ private:
     Shared<PosedFigure> figure_;
     Playback playback_;
     std::vector<float> parameters_;
-    std::vector<const State*> states_;  // one for each layer; none before it begins
+    std::vector<const State*> states_;  // the current one of each layer; null before it begins
 };
 
 }  // namespace engine

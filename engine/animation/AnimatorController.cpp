@@ -71,9 +71,9 @@ private:
             if (name == "state") {
                 ReadState(child, layer);
             } else if (name == "go") {
-                controller_->layers[layer].ways.push_back(ReadWay(child));
+                controller_->layers[layer].transitions.push_back(ReadTransition(child));
             } else if (child.type() == pugi::node_element && name != "layer") {
-                Complain(child, Format("\"{0}\" is neither a state nor a way to one", name));
+                Complain(child, Format("\"{0}\" is neither a state, nor a go, nor a layer", name));
             }
         }
     }
@@ -102,7 +102,7 @@ private:
         auto clip = std::make_shared<AnimationClip>(*(model ? model : state.clip));
         clip->name = name;
         state.clip = clip;
-        auto& ways = controller_->layers[layer].ways;
+        auto& transitions = controller_->layers[layer].transitions;
         for (const pugi::xml_attribute attribute : element.attributes()) {
             const std::string_view what = attribute.name();
             if (what == "length") {
@@ -112,11 +112,11 @@ private:
             } else if (what == "blend") {
                 state.blend = attribute.as_float();
             } else if (what == "on") {
-                std::erase_if(ways, [&](const Transition& way) { return way.to == name; });
-                ways.push_back({name, Parameter(attribute.value(), 0), 0});
+                std::erase_if(transitions, [&](const Transition& each) { return each.to == name; });
+                transitions.push_back({name, Parameter(attribute.value(), 0), 0});
             } else if (what == "then") {
-                std::erase_if(state.ways, [](const Transition& way) { return way.trigger < 0; });
-                state.ways.push_back(Lead(element, attribute.value(), {.after = 1}));
+                std::erase_if(state.transitions, [](const Transition& each) { return each.trigger < 0; });
+                state.transitions.push_back({.to = Target(element, attribute.value()), .after = 1});
             } else if (what == "speed") {
                 if (!FieldReader::Parse(ValueTypeOf<float>(), &state.speed, attribute.value())) {
                     state.speedParameter = Parameter(attribute.value(), 1);
@@ -129,7 +129,7 @@ private:
             const std::string_view what = child.name();
             if (child.type() != pugi::node_element) continue;
             if (what == "go") {
-                state.ways.push_back(ReadWay(child));
+                state.transitions.push_back(ReadTransition(child));
             } else if (what == "call") {
                 clip->calls.push_back({file_, child});
             } else if (what == "object") {
@@ -149,18 +149,16 @@ private:
         return nullptr;
     }
 
-    Transition ReadWay(pugi::xml_node element) {
+    Transition ReadTransition(pugi::xml_node element) {
         const auto trigger = element.attribute("on");
-        return Lead(
-            element, element.attribute("to").value(),
-            {.trigger = trigger ? Parameter(trigger.value(), 0) : -1, .after = element.attribute("after").as_float()});
+        return {.to = Target(element, element.attribute("to").value()),
+                .trigger = trigger ? Parameter(trigger.value(), 0) : -1,
+                .after = element.attribute("after").as_float()};
     }
 
-    // To a state that may stand further down.
-    Transition Lead(pugi::xml_node element, const std::string& to, Transition way) {
-        leads_.emplace_back(element, to);
-        way.to = to;
-        return way;
+    // The name of a state that may stand further down, and so is looked for at the end.
+    std::string Target(pugi::xml_node element, const char* state) {
+        return targets_.emplace_back(element, state).second;
     }
 
     int Parameter(const std::string& name, float value) {
@@ -192,10 +190,10 @@ private:
             const std::string_view name = attribute.name();
             if (isObject && name == "name") continue;
             Track track = start;
-            track.said = {file_, element};
+            track.source = {file_, element};
             track.field = FindField(start.type, name);
-            const bool isActive =
-                isObject && name == "active" && !start.object.empty();  // itself, it would not come back
+            // Not for the animator's own object: once inactive, it would never be activated again.
+            const bool isActive = isObject && name == "active" && !start.object.empty();
             if (!track.field && !isActive) {
                 Complain(element, Format("{0} has no \"{1}\" that could move", element.name(), name));
                 continue;
@@ -212,13 +210,13 @@ private:
 
     // The names that could not be looked up before all was read.
     void Check() const {
-        for (const auto& [element, to] : leads_) {
+        for (const auto& [element, to] : targets_) {
             if (!FindState(to)) Complain(element, Format("there is no state \"{0}\"", to));
         }
         for (const auto& clip : controller_->clips) {
             for (const Track& track : clip->tracks) {
                 if (track.part.empty() || !controller_->figure || controller_->figure->Find(track.part) >= 0) continue;
-                Log::Error("{0}: the figure has no part \"{1}\"", track.said.Place(), track.part);
+                Log::Error("{0}: the figure has no part \"{1}\"", track.source.Place(), track.part);
             }
         }
     }
@@ -230,7 +228,7 @@ private:
     Shared<XmlFile> file_;
     Shared<AnimatorController> controller_ = std::make_shared<AnimatorController>();
     float blend_ = 0;
-    std::vector<std::pair<pugi::xml_node, std::string>> leads_;  // elements that lead to a state
+    std::vector<std::pair<pugi::xml_node, std::string>> targets_;  // states that elements lead to
 };
 
 const bool isKnown = Resources::AddKind(typeid(AnimatorController), {".xml"},

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The movements that an Animator can show, and what leads from one to the next. One file says all that a character
-// does:
+// States, each with its movement, and the transitions between them: what an Animator plays. All that a character does
+// stands in one file:
 //
 //     <AnimatorController figure="characters/lumi/lumi" blend="0.08">
 //         <state name="Idle" length="0.8" loops="true" speed="IdleSpeed">
@@ -23,30 +23,32 @@ namespace engine {
 //         </state>
 //     </AnimatorController>
 //
-// It begins with the first state. `on` is the trigger that leads to a state from any, `then` the state that follows at
-// its end. For all else there is <go to="…" on="…" after="0.5"/>: away from the state that it stands in, or from any if
-// it stands in none, once the trigger is set and that share of the clip has passed. Triggers and speeds become
-// parameters by being named. `blend` is how many seconds a state takes to come in.
+// The first state is the one to begin with. Transitions:
+//   - on="Sing0" enters the state when this trigger is set, whatever the current state is;
+//   - then="Idle" enters another state when this one has ended;
+//   - <go to="…" on="…" after="0.5"/> in a state leaves it once the trigger is set and that share of its clip is over;
+//     outside of the states, it leaves any of them.
+// A trigger or speed parameter exists as soon as it is named. `blend` is how many seconds it takes to come from the
+// last state to this one.
 //
-// A capitalised element is a part of the figure, with the values of its PartPose. An <object name="Lamp/Bulb"
-// position="…" active="…"> is one below the animator's object, or without a name that itself, with components and their
-// fields in it. The values are
-// Tracks. What a state does not move goes back to where it was. <call at="0.5" to="Stage/Shake(2)"/> calls a handler,
-// as scene files do.
+// A state contains what it moves; everything else goes back to where it was. The values are written as in Track.
+//   - <Head turn="…"/> moves a part of the figure: see PartPose;
+//   - <object name="Lamp/Bulb" position="…" active="…"> moves an object below the animator's, or that itself without a
+//     name. Components in it are moved by their fields: <SpriteRenderer color="…"/>;
+//   - <call at="0.5" to="Stage/Shake(2)"/> calls a handler, as scene files do, after so many seconds.
 //
-// <layer> holds states that go on beside the others. like="Sing0" starts a state with what that one moves. And with
-// template="characters/lumi/moves" a whole file starts as a copy of another, and changes the states that it names
-// again: a new character needs no more than a picture.
+// States in a <layer> play at the same time as the others. like="Sing0" copies the movement of another state, to change
+// only a part of it. template="characters/lumi/moves" does so with a whole file: a new character needs only a picture.
 class AnimatorController : public Asset {
 public:
     struct Parameter {
         std::string name;
-        float value;  // at first: 1 for a speed, 0 for a trigger, which is set with 1
+        float value;  // at the beginning: 1 for a speed, 0 for a trigger; a trigger that is set has 1
     };
     struct Transition {
         std::string to;
-        int trigger = -1;  // into `parameters`; none
-        float after = 0;   // a share of the clip
+        int trigger = -1;  // its index in `parameters`; -1 when it needs none
+        float after = 0;   // the share of the clip that must have passed
     };
     struct State {
         std::string name;
@@ -54,11 +56,11 @@ public:
         float speed = 1;
         int speedParameter = -1;
         float blend = 0;
-        std::vector<Transition> ways;
+        std::vector<Transition> transitions;
     };
     struct Layer {
         std::vector<State> states;
-        std::vector<Transition> ways;  // from any state
+        std::vector<Transition> transitions;  // from any state
     };
 
     Shared<Figure> figure;

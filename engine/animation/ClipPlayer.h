@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Plays clips when told to, without states: one, or several side by side. What has ended stays as it is.
+// Plays clips without states: one, or several at the same time. After its end, everything stays as the clip left it.
 class ClipPlayer : public Animated {
 public:
     std::vector<Shared<AnimationClip>> clips;  // "stage/park#Swing, stage/park#Glow"

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A drawing that can move. It is an SVG picture, drawn whole, in which a group with a `data-joint` is a part: it turns
-// about that point of the picture, and takes along the parts in it. One with display="none" is there to be shown later.
+// A picture with parts that can move. It is an SVG file in which every group with a `data-joint` is a part: it turns
+// about that point of the picture, and the parts inside of it move along. With display="none" it is hidden at first.
 //
 //     <g id="Head" data-joint="150 180">
 //         <circle cx="150" cy="120" r="60"/>
@@ -20,12 +20,12 @@ public:
     // All places are in pixels from the middle of the picture; y goes up.
     struct Part {
         std::string name;
-        int parent = -1;  // which stands before it
+        int parent = -1;  // its index; -1 for none
         Vector2 joint;
         bool shown = true;
     };
-    struct Piece {  // of a part, or with -1 of what never moves
-        int part;
+    struct Piece {
+        int part;  // its index; -1 for what belongs to no part and never moves
         Rect uv;
         Rect corners;
     };

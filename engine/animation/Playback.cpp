@@ -53,9 +53,9 @@ void Playback::Bind(Object& root, PosedFigure* figure, std::span<const Shared<An
     for (const auto& clip : clips) {
         BoundClip& bound = clips_->emplace_back(BoundClip{clip, {}, {}});
         for (const Track& track : clip->tracks) bound.values.push_back(BindTrack(root, figure, track));
-        for (const Saying& said : clip->calls) {
-            const FieldReader reader(*said.file, &root);
-            reader.Read(*Types::Find(typeid(ClipCall)), &bound.calls.emplace_back(), said.element);
+        for (const SourceElement& call : clip->calls) {
+            const FieldReader reader(*call.file, &root);
+            reader.Read(*Types::Find(typeid(ClipCall)), &bound.calls.emplace_back(), call.element);
         }
     }
 }
@@ -78,7 +78,7 @@ std::size_t Playback::BindTrack(Object& root, PosedFigure* figure, const Track& 
         owner = component;
         fields = track.type->fromComponent(*component);
     }
-    if (!owner) Log::Error("{0}: \"{1}\" has nothing of that name", track.said.Place(), root.name);
+    if (!owner) Log::Error("{0}: \"{1}\" has nothing of that name", track.source.Place(), root.name);
     void* address = owner && track.field ? AddressOf(*track.field, *track.type, fields) : nullptr;
     values_.push_back({.owner = owner, .address = address, .type = &track.Type(), .track = &track});
     return values_.size() - 1;

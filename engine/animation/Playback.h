@@ -17,33 +17,35 @@ struct ClipCall {
     Event<> to;
 };
 
-// Shows clips on an object and on what is below it. Every channel has its own, beside the others. A value passes
-// smoothly from one clip of its channel to the next, and back to what it was when none moves it any more.
+// Plays clips on an object and all below it: one clip on each channel, all channels at the same time. When another clip
+// follows on a channel, values pass smoothly into it; those that it does not move go back to what they were at first.
 class Playback {
 public:
-    // Finds what the clips move, and logs what is missing.
+    // Looks up all that the clips move and call, and logs what is missing.
     void Bind(Object& root, PosedFigure* figure, std::span<const Shared<AnimationClip>> clips, std::size_t channels);
 
-    void Play(std::size_t channel, const AnimationClip& clip, float blend, float from = 0);  // from a share of it
+    // Begins `from` a share of the clip. `blend` is how many seconds values take to get from the last clip into this
+    // one.
+    void Play(std::size_t channel, const AnimationClip& clip, float blend, float from = 0);
     void Advance(std::size_t channel, float seconds, float speed = 1);
-    void Hold(std::size_t channel);  // ends, and leaves all as it is
-    void Stop();                     // ends them all, and puts everything back at once
+    void Hold(std::size_t channel);  // ends its clip, and leaves everything as it is
+    void Stop();                     // ends all clips, and puts everything back at once
 
     bool IsPlaying(std::size_t channel) const { return channel < channels_.size() && channels_[channel].clip; }
-    float Progress(std::size_t channel) const;  // 1 at the end of the clip, and at that of its first loop
+    float Progress(std::size_t channel) const;  // 1 at the end of the clip, 2 after a second loop
 
 private:
     struct Value {
-        Ref<Tracked> owner;
-        void* address;          // none: whether the owner, an object, is active
-        const ValueType* type;  // that it has
-        const Track* track;     // one that moves it
+        Ref<Tracked> owner;  // the object or component that has it
+        void* address;       // null for an object's `active`, which is no field
+        const ValueType* type;
+        const Track* track;  // the first that moves it
 
-        std::optional<std::size_t> channel;  // that moves it now
-        bool isLeaving = false;              // on its way back
+        std::optional<std::size_t> channel;  // the one that moves it now
+        bool isLeaving = false;              // goes back to `rest`: the present clip does not move it
         KeyValue rest;                       // what it was before it was moved
         Vector4 from;                        // what it was when the present clip began
-        const Key* last = nullptr;           // for one that jumps: what it shows
+        const Key* last = nullptr;           // the key that it shows, if it jumps
 
         KeyValue Get() const;
         void Set(const KeyValue& value) const;
@@ -67,7 +69,7 @@ private:
     std::vector<Value> values_;
     Shared<std::vector<BoundClip>> clips_;
     std::vector<Channel> channels_;
-    int changes_ = 0;  // whatever a clip switches or calls may stop it, or bind others
+    int changes_ = 0;  // counts Bind, Play and Stop: handlers that a clip calls may do that in the middle of a step
 };
 
 }  // namespace engine

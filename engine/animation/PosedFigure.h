@@ -9,18 +9,17 @@
 
 namespace engine {
 
-// Where a part is, as seen from where it was drawn. The parts in it go along.
+// How a part differs from the way it was drawn. The parts inside of it move along.
 struct PartPose {
     Vector2 move{0, 0};     // in pixels of the picture; y goes up
-    float turn = 0;         // in degrees, against the clock
+    float turn = 0;         // in degrees, counterclockwise
     Vector2 stretch{1, 1};  // away from its joint
     bool shown = true;
     Color color;
 };
 
-// A figure in a pose: a sprite like any other, so that a SpriteRenderer gives the whole its colour, order and bounds.
-// The bounds are those of the figure at rest: a camera that looks at it stays calm. In a rectangle of another shape it
-// stands undistorted, in the middle of the lower edge.
+// A figure in a pose, as a sprite for a SpriteRenderer. Its bounds are those of the figure at rest, whatever the pose.
+// In a rectangle of other proportions it is not distorted, and stands in the middle of the lower edge.
 class PosedFigure : public Sprite {
 public:
     explicit PosedFigure(Shared<Figure> figure);

@@ -17,15 +17,15 @@ struct Ray {
 // Shows the world on the screen, as seen from its object: x goes to the right, y up, and z away into the picture.
 class Camera : public Component {
 public:
-    bool orthographic = true;                 // flat: sees things at every distance in their own size
+    bool orthographic = true;                 // things look equally large at every distance
     float orthographicSize = 6.4f;            // half of the height that it then sees, in world units
-    float fieldOfView = 60;                   // otherwise: degrees from bottom to top,
-    float nearPlane = 0.1f, farPlane = 1000;  // and the distances between which it sees
-    float depth = 0;                          // cameras with more of it draw over those with less
-    std::string layers;                       // the layers that it sees, parted by commas; all when empty
-    bool clears = true;                       // starts from an empty picture in its background colour
+    float fieldOfView = 60;                   // if not orthographic: degrees from the lower to the upper edge
+    float nearPlane = 0.1f, farPlane = 1000;  // if not orthographic: what is nearer or farther is not seen
+    float depth = 0;                          // cameras with a higher one draw over those with a lower one
+    std::string layers;                       // names of the layers that it sees, separated by commas; all when empty
+    bool clears = true;                       // covers what earlier cameras drew with its background colour
     Color background{0, 0, 0, 1};
-    Shared<Texture> backdrop;  // behind everything, as large as it fits the view: a video
+    Shared<Texture> backdrop;  // behind everything, as large as it fits undistorted; a video, for example
 
     static Camera* Main();  // the one whose object has the tag "MainCamera", else the first
     static std::span<Camera* const> Active();

@@ -9,25 +9,26 @@ namespace engine {
 class Camera;
 class Painter;
 
-// A component that can be seen. Things are drawn by layer, then by order, then, in the world, from far to near, and at
-// last in the order of the tree.
+// A component that can be seen. Those with a lower sortingLayer are drawn first, then those with a lower sortingOrder,
+// then what is farther from the camera. What is equal in all that is drawn in the order of the tree.
 class Drawable : public Component {
 public:
     Color color;
     int sortingLayer = 0;
     int sortingOrder = 0;
 
-    virtual Rect Bounds() const;  // around the object, in its own measure; the rectangle of its layout if it has one
-    Rect WorldBounds() const;     // straight around the turned and scaled thing
+    virtual Rect Bounds() const;  // in the object's own units: the rectangle of its layout, or that of its sprite
+    Rect WorldBounds() const;     // the upright rectangle around it in the world
 
-    // `place` leads from the object to the world.
+    // `place` turns points of the object into points of the world.
     virtual void Draw(Painter& painter, const Matrix& place) = 0;
 };
 
-// Draws its object and everything below by itself.
-class Plane : public Drawable {
+// Draws everything below its object by itself, as a canvas does.
+class Surface : public Drawable {
 public:
-    // The only camera that sees it; with none, it lies over everything, and its world is the screen in pixels.
+    // The only camera that sees it. Without one it lies over everything, and positions in its world are pixels of the
+    // screen.
     virtual const Camera* SeenBy() const = 0;
 };
 

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// What a picture is drawn on before it is shown, so that its edges come out smooth whatever the window can do, and
-// without one.
+// Pictures are drawn here first, and then shown on the window: so their edges can be smooth on every device, and they
+// can be drawn without any window.
 class Framebuffer {
 public:
     Framebuffer();

@@ -5,14 +5,14 @@
 
 namespace engine {
 
-// What solid things are made of, shared by all that name it: change its colour, and they all change. Written as a file:
-// <Material color="#2FD6E6" texture="road/lines"/>.
+// The look of solid things. All that use the same material share it: change its colour, and they all change. It is a
+// file of its own: <Material color="#2FD6E6" texture="road/lines"/>.
 class Material : public Asset {
 public:
     Color color;
     Shared<Texture> texture;  // plain when absent
     Blend blend = Blend::Alpha;
-    bool lit = true;  // shaded softly, as by a light from the upper left; otherwise it shines in its own colour
+    bool lit = true;  // shaded softly, by a light from the upper left; otherwise the same colour on all sides
 };
 
 }  // namespace engine

@@ -9,17 +9,18 @@ namespace engine {
 
 enum class Shape {
     Box,
-    Ball,  // as long, high and deep as its size says
-    Plane  // lies flat, as a road does
+    Ball,  // as wide, high and deep as the size says
+    Plane  // lies flat, like a road
 };
 
-// A solid thing in the world. Solids hide each other as they stand; between them and flat pictures the sorting decides.
+// A solid thing in the world. Among solid things, the nearer one hides the farther one; between them and sprites, the
+// sorting of Drawable decides.
 class MeshRenderer : public Drawable {
 public:
     Shape shape = Shape::Box;
     Vector3 size{1, 1, 1};
     float rounding = 0.05f;     // radius of a box's edges
-    Shared<Material> material;  // white when absent; the own colour is laid over it, to fade one thing alone
+    Shared<Material> material;  // white when absent; its colour is multiplied by this thing's own `color`
 
     Rect Bounds() const override;
     void Draw(Painter& painter, const Matrix& place) override;

@@ -19,15 +19,15 @@ struct Vertex {
     Color color;
 };
 
-// How triangles are put on what is there already.
+// How triangles are drawn over what is there already.
 struct PaintStyle {
     Blend blend = Blend::Alpha;
     MaskInteraction mask = MaskInteraction::None;
-    bool solid = false;  // hidden by what is nearer, and hides what is farther; seen only from where it runs clockwise
+    bool solid = false;  // nearer ones hide farther ones, and only sides are seen whose corners run clockwise
     bool operator==(const PaintStyle&) const = default;
 };
 
-// Puts pictures on the screen, in the order of the calls and in as few OpenGL calls as possible.
+// Draws triangles in the order of the calls, in as few OpenGL calls as possible.
 class Painter {
 public:
     Painter();
@@ -35,10 +35,10 @@ public:
 
     void Clear(Color color);
     void ClearDepthAndMasks();                // what follows is drawn over everything so far
-    void SetView(const Matrix& worldToClip);  // what follows is given in this world
+    void SetView(const Matrix& worldToClip);  // for all positions that follow
     void SetClip(std::optional<Rect> area);   // in pixels of the screen: nothing is drawn outside
-    void SetTint(Color tint);                 // laid over every colour that follows
-    void SetDrawingMasks(bool drawing);       // what follows is not seen: it is where masked things may be
+    void SetTint(Color tint);                 // every colour that follows is multiplied by it
+    void SetDrawingMasks(bool drawing);       // what follows is not seen, but marks where masked sprites are
 
     Vector2 ToPixel(Vector3 point) const;  // where a point of the view's world is seen, from the lower left corner
 
@@ -50,7 +50,7 @@ public:
 
     void Flush();  // to be called before others use OpenGL
 
-    static int Context();  // a number for the OpenGL context: textures of an earlier one are gone with it
+    static int Context();  // the number of the OpenGL context: the textures of an earlier one no longer exist
 
 private:
     void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);

@@ -24,7 +24,7 @@ std::unique_ptr<Framebuffer> framebuffer;
 // Something to draw, with what decides when.
 struct Item {
     Drawable* drawable;
-    const Plane* plane;  // the same, when it is one
+    const Surface* surface;  // the same, when it is one
     Matrix place;
     float distance;  // from the camera; what is farther is drawn first
 };
@@ -39,10 +39,10 @@ void Collect(Object& object, const Matrix& parent) {
     for (const auto& component : object.Components()) {
         auto* drawable = component->IsEnabled() ? dynamic_cast<Drawable*>(component.get()) : nullptr;
         if (!drawable) continue;
-        const auto* plane = dynamic_cast<const Plane*>(drawable);
-        if (plane) items.resize(first);
-        items.push_back({drawable, plane, place, 0});
-        if (plane) return;  // it draws everything here and below by itself
+        const auto* surface = dynamic_cast<const Surface*>(drawable);
+        if (surface) items.resize(first);
+        items.push_back({drawable, surface, place, 0});
+        if (surface) return;  // it draws everything here and below by itself
     }
     for (const auto& child : object.Children()) Collect(*child, place);
 }
@@ -78,7 +78,7 @@ void DrawWorld(const Camera& camera) {
     const Matrix view = camera.WorldToClip();
     for (Item& item : items) {
         if (!(layers >> item.drawable->object().layer & 1)) continue;
-        if (item.plane && item.plane->SeenBy() != &camera) continue;
+        if (item.surface && item.surface->SeenBy() != &camera) continue;
         // A flat view that is shaken must not change what lies on top.
         item.distance = camera.orthographic ? item.place[3].z : (view * item.place[3]).z;
         (dynamic_cast<SpriteMask*>(item.drawable) ? masks : seen).push_back(&item);
@@ -106,7 +106,7 @@ void DrawOverlays() {
     overlays.clear();
     for (Item& item : items) {
         item.distance = 0;
-        if (item.plane && !item.plane->SeenBy()) overlays.push_back(&item);
+        if (item.surface && !item.surface->SeenBy()) overlays.push_back(&item);
     }
     Sort(overlays);
     painter->ClearDepthAndMasks();

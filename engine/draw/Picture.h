@@ -10,8 +10,9 @@ class Picture {
 public:
     static void Draw();  // on the window, once a frame
 
-    // A screenshot, of the whole or of a rectangle in pixels of the screen; what of that lies outside stays clear. It
-    // shows things as they are: once the frame is over, those that the player sees.
+    // A screenshot of the whole screen, or of a rectangle in its pixels; what lies outside of the screen is
+    // transparent. It is drawn anew, so it shows things as they are at this moment. To get what the player sees, take
+    // it at the end of the frame.
     static Pixels Capture();
     static Pixels Capture(const Rect& area);
 

@@ -25,7 +25,7 @@ struct Pixels {
     static Pixels FromFile(const std::string& path);          // throws when it can't be read
     std::vector<std::byte> EncodePng() const;
 
-    void MultiplyByOpacity();  // as the graphics card wants them, so that edges blend without dark rims
+    void MultiplyByOpacity();  // as it has to be for drawing, so that edges get no dark rims
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ public:
     static int Level();
     static void SetLevel(int level);
 
-    static float Share();          // of the particles, and of the sharpness of pictures that are loaded from now on
+    static float Share();          // of the particles that start, and of the sharpness of pictures loaded from now on
     static bool HasSmoothEdges();  // at all levels but the lowest
 };
 

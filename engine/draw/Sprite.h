@@ -8,8 +8,9 @@ namespace engine {
 class Painter;
 struct PaintStyle;
 
-// A part of a texture, ready to be placed. Every picture file in assets/ is one, whole and held in its middle; another
-// pivot, scale or part is a small file of its own: <Sprite texture="stage/lamp" pivot="0.5 0"/>.
+// A picture, or a part of one, with a size in the world and a pivot. Every picture file in assets/ can be used as a
+// sprite: the whole of it, with the pivot in the middle. For another pivot, scale or part, write a small file:
+// <Sprite texture="stage/lamp" pivot="0.5 0"/>.
 class Sprite : public Asset {
 public:
     Shared<Texture> texture;
@@ -23,7 +24,7 @@ public:
     Rect Bounds() const;   // in world units, around the pivot
     Rect Uv() const;       // the area as shares of the texture, y down
 
-    // Stretched over a rectangle: its Bounds, if nothing else is wanted.
+    // Stretches it over a rectangle; with its Bounds() it has its own size.
     virtual void Draw(Painter& painter, const Matrix& place, const Rect& corners, Color color,
                       const PaintStyle& style) const;
 };

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Not seen itself: the shape in which, or around which, masked sprites show.
+// A shape that is not seen itself: sprites with a maskInteraction are seen only inside of it, or only outside.
 class SpriteMask : public Drawable {
 public:
     Shared<Sprite> sprite;

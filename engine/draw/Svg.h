@@ -9,15 +9,16 @@
 
 namespace engine {
 
-// A picture that can be had in any size. It is rasterised as finely as the screen needs it, beside the running game: as
-// soon as it is loaded, to be there when it is drawn, and again when the screen has become much larger.
+// An SVG picture. It is rasterised as finely as the screen needs it, on another thread: once when it is loaded, to be
+// ready when it is first drawn, and again when the screen has become much larger.
 class Svg {
 public:
     explicit Svg(std::string path);  // throws when there is no such picture
 
-    Vector2 Size() const { return size_; }  // that its file speaks of
+    Vector2 Size() const { return size_; }  // in pixels, as its file says
 
-    // A picture that has become ready since the last call, multiplied by its opacity. The first one is waited for.
+    // The rasterised picture, multiplied by its opacity, if there is a new one since the last call. Waits for the
+    // first.
     std::optional<Pixels> Take();
 
 private:
@@ -25,7 +26,7 @@ private:
 
     std::string path_, text_;
     Vector2 size_;
-    float sharpness_ = 0;  // pixels for one of its own size
+    float sharpness_ = 0;  // rasterised pixels for one pixel of its size
     std::future<Pixels> coming_;
     bool hasGiven_ = false;
 };

@@ -10,7 +10,7 @@ namespace engine {
 
 class Svg;
 
-// A picture that the graphics card can draw. It goes there when it is first drawn.
+// A picture for drawing. It is sent to the graphics card when it is first drawn.
 class Texture : public Asset {
 public:
     explicit Texture(Pixels pixels);
@@ -20,12 +20,15 @@ public:
     static Shared<Texture> FromFile(const std::string& path);  // SVG, PNG or JPEG; throws when there is none
     static Shared<Texture> White();                            // a single pixel, to fill areas with colour
 
-    // In pixels of the picture: for an SVG those that its file speaks of, however finely it is rasterised.
+    // In pixels of the picture; for an SVG the size in its file, however finely it is rasterised.
     int Width() const { return width_; }
     int Height() const { return height_; }
 
-    void Write(int x, int y, Pixels part);  // from its upper left corner on
-    Pixels Replace(Pixels next);  // a video's next frame; hands back the memory of an earlier one, to be filled again
+    void Write(int x, int y, Pixels part);  // x and y from the upper left corner
+
+    // Shows another picture from now on, as a video does in every frame. Returns an earlier one, whose memory can be
+    // used for the next.
+    Pixels Replace(Pixels next);
 
 private:
     friend class Painter;
@@ -41,10 +44,10 @@ private:
 
     std::unique_ptr<Svg> svg_;  // where its pixels come from, if it is one
     int width_, height_;
-    bool changes_ = false;             // often, and so has no smaller copies for being shown small
-    mutable Pixels next_;              // what the card is to show,
-    mutable bool waiting_ = false;     // and does not have yet
-    mutable std::vector<Part> parts_;  // to be put on top of it
+    bool changes_ = false;             // often: smaller copies, for drawing it small, would not pay
+    mutable Pixels next_;              // for the graphics card
+    mutable bool waiting_ = false;     // next_ is not there yet
+    mutable std::vector<Part> parts_;  // written on top of it, and not there yet
     mutable unsigned handle_ = 0;
     mutable int context_ = 0;  // the one that the handle belongs to
 };

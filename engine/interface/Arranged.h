@@ -4,19 +4,20 @@
 
 namespace engine {
 
-// What a component on a canvas does before every picture: puts itself and others in their places, and tells of changes.
-// All are asked from the innermost objects outwards, again and again until nobody has anything to do any more.
+// A component on a canvas that does something before every picture: puts objects in their places, or tells listeners
+// that a value has changed. Inner objects come before those around them. If any of them has changed something, all are
+// called again, since others may depend on it.
 class Arranged {
 public:
     virtual ~Arranged() = default;
     virtual bool Arrange() = 0;  // true when it has changed something
 };
 
-// A component whose content knows how much room it wants.
+// A component that knows how large its object should be: see FitContent.
 class Sized {
 public:
     virtual ~Sized() = default;
-    virtual Vector2 WantedSize(float width) const = 0;  // when it is `width` wide; as wide as it likes with 0
+    virtual Vector2 WantedSize(float width) const = 0;  // `width` is the room that it has; any with 0
 };
 
 }  // namespace engine

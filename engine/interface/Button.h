@@ -7,18 +7,19 @@
 
 namespace engine {
 
-// Raises onClick when it is touched and let go. It gives way under the finger, with all that is on it.
+// Raises onClick when a finger comes down on it and is lifted there. While it is pressed it is drawn a little smaller,
+// with everything on it.
 class Button : public Component, public PointerHandler, public Lens {
 public:
     Event<> onClick;
     bool interactable = true;
 
-    // Laid over everything on it, by its state.
+    // The colours of everything on it are multiplied by one of these.
     Color normalColor;
     Color pressedColor{0.85f, 0.85f, 0.85f, 1};
     Color disabledColor{0.7f, 0.7f, 0.7f, 0.5f};
 
-    virtual void Click();  // as if it had been touched; does nothing when it is not interactable
+    virtual void Click();  // as a finger does; nothing happens when it is not interactable
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerMove(const PointerEvent& event) override;
@@ -33,7 +34,7 @@ protected:
 private:
     bool isPressed_ = false;
     float pressedFor_ = 0;  // seconds
-    float pressure_ = 0;    // follows the finger softly, 0 to 1
+    float pressure_ = 0;    // how far it looks pressed, 0 to 1
 };
 
 }  // namespace engine

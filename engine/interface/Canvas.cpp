@@ -49,7 +49,7 @@ void CollectSeen(const Object& object, View view, const Painter& painter) {
     }
     for (const auto& component : object.Components()) {
         auto* drawable = component->IsEnabled() ? dynamic_cast<Drawable*>(component.get()) : nullptr;
-        if (drawable && !dynamic_cast<Plane*>(drawable)) seen.push_back({drawable, view});
+        if (drawable && !dynamic_cast<Surface*>(drawable)) seen.push_back({drawable, view});
     }
     for (const auto& child : object.Children()) {
         if (child->IsActive()) CollectSeen(*child, {view.place * child->ToParent(), view.clip, view.tint}, painter);

@@ -7,24 +7,25 @@
 
 namespace engine {
 
-// Lays out and draws everything below its object on the screen. Its own rectangle is the whole screen, measured so that
-// all of a design of `referenceSize` is seen. Its colour is laid over all that is on it. A canvas on another one keeps
-// its own rectangle.
-class Canvas : public Plane, public Lens {
+// Lays out and draws everything below its object. Its rectangle is the whole screen, in units chosen so that a design
+// of `referenceSize` fits on it. The colours of everything on it are multiplied by its own. A canvas that stands on
+// another one keeps its own rectangle.
+class Canvas : public Surface, public Lens {
 public:
     Vector2 referenceSize{720, 1280};
-    float match = -1;          // from 0, the width alone decides about the measure, to 1, the height alone
+    float match = -1;          // the units follow the screen's width with 0, its height with 1; with -1 the design fits
     Ref<Camera> camera;        // drawn among the things that this camera sees; over everything when absent
     float planeDistance = 10;  // from that camera
 
     float ScaleFactor() const;                   // pixels of the screen for one unit of the canvas
-    Rect PixelRect() const;                      // its part of the screen: all of it
+    Rect PixelRect() const;                      // the part of the screen that it covers: all of it
     Vector3 ScreenToWorld(Vector2 pixel) const;  // the point of the canvas that is seen there
 
-    // Fits all canvases to the screen and arranges what is on them, at once. Every frame does it before it is drawn.
+    // Fits all canvases to the screen and lays out what is on them. This happens before every picture; call it to have
+    // places and sizes at once.
     static void UpdateAll();
 
-    static std::vector<Canvas*> FromTopToBottom();  // as they lie over each other
+    static std::vector<Canvas*> FromTopToBottom();  // the top one is drawn last
 
     const Camera* SeenBy() const override { return camera.Get(); }
     void Draw(Painter& painter, const Matrix& place) override;

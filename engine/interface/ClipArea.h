@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Hides what lies outside of its object's rectangle, of everything below the object, and keeps touches from it.
+// Cuts everything below its object off at the edges of the object's rectangle, for the eye and for touches.
 class ClipArea : public Component, public Lens {
 public:
     void Apply(View& view, const Painter& painter) const override;

@@ -9,7 +9,7 @@
 namespace engine {
 
 void DropDown::OnCreate() {
-    told_ = value;
+    reported_ = value;
     if (list) list->SetActive(false);
     if (item) item->object().SetActive(false);
 }
@@ -87,7 +87,7 @@ bool DropDown::Arrange() {
     const bool isKnown = value >= 0 && value < std::ssize(options);
     if (label) label->text = isKnown ? options[static_cast<std::size_t>(value)] : "";
     const bool hasMoved = KeepListOnScreen();
-    if (std::exchange(told_, value) == value) return hasMoved;
+    if (std::exchange(reported_, value) == value) return hasMoved;
     onChange.Raise(value);
     return true;
 }

@@ -15,11 +15,11 @@ class DropDown : public Button, public Arranged {
 public:
     std::vector<std::string> options;
     int value = 0;        // the number of the chosen option
-    Event<int> onChange;  // before the next picture, whoever has changed it
+    Event<int> onChange;  // raised before the next picture, also when code has changed the value
 
     Ref<Text> label;   // shows the chosen option
-    Ref<Object> list;  // seen while it is open
-    Ref<Button> item;  // in the list: what every option is a copy of, with a text below
+    Ref<Object> list;  // a child of its object, seen while it is open
+    Ref<Button> item;  // a child of the list, with a text below: it is copied for every option
 
     void Click() override;  // opens and closes it
     void Choose(int option);
@@ -34,8 +34,8 @@ private:
     void Close();
     bool KeepListOnScreen();
 
-    int told_ = 0;
-    Ref<Object> curtain_;  // over all the rest while it is open, with the list on it; a touch on it closes the list
+    int reported_ = 0;
+    Ref<Object> curtain_;  // while it is open: covers the canvas, holds the list, and closes it when touched
     std::vector<Ref<Object>> rows_;
     Vector3 listPosition_;
     std::optional<Layout> listLayout_;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Makes its object as large as what is on it wants to be: a text, a picture, or the children of a layout group.
+// Makes its object as large as its text, its picture, or the children of its layout group need it.
 class FitContent : public Component, public Arranged {
 public:
     bool width = true, height = true;

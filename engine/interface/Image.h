@@ -8,19 +8,19 @@ namespace engine {
 
 enum class Fill { Whole, Horizontal, Vertical, Radial };
 
-// A sprite that fills its object's rectangle; without one, the rectangle itself in the image's colour.
+// A sprite, stretched over its object's rectangle. Without a sprite, the rectangle is filled with the colour.
 class Image : public Drawable, public Sized {
 public:
     Shared<Sprite> sprite;
-    bool keepAspect = false;  // as large as it fits undistorted, in the middle
-    Borders border;           // sides of the sprite, in its pixels, that keep their size while the middle stretches
+    bool keepAspect = false;  // not distorted: as large as it fits, in the middle
+    Borders border;           // edges of the sprite, in its pixels, that keep their size when it is stretched
     float roundness = 0;      // the radius of the corners, without a sprite
 
-    Fill fill = Fill::Whole;  // a part is seen: from the left, from below, or clockwise from the top
-    float fillAmount = 1;     // how much of it, 0 to 1
+    Fill fill = Fill::Whole;  // which way it fills up: from the left, from below, or clockwise from the top
+    float fillAmount = 1;     // how much of it is seen, 0 to 1
     bool fillReversed = false;
 
-    bool takesTouches = true;  // keeps them from what lies behind, as long as it is not clear
+    bool takesTouches = true;  // so that nothing behind it gets them; not while it is fully transparent
 
     Vector2 WantedSize(float width) const override;
     void Draw(Painter& painter, const Matrix& place) override;

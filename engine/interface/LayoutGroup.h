@@ -7,17 +7,18 @@ namespace engine {
 
 class Object;
 
-// Puts the active children of its object in order, in the order of the tree. A child keeps its own size; where it is
-// stretched by its anchors, it fills the breadth of the group, or shares the length that the others leave over.
+// Places the active children of its object, in the order of the tree. A child keeps its size, unless its anchors
+// stretch it. In a column, one that is stretched sideways is as wide as the column, and those that are stretched
+// upwards share the height that the others leave; a row does the same with the sides exchanged.
 class LayoutGroup : public Component, public Arranged, public Sized {
 public:
     Borders padding;
-    Vector2 align{0, 1};  // of the children in room that they don't need; 0 0 is the lower left corner
+    Vector2 align{0, 1};  // where the children stand when there is room to spare; 0 0 is the lower left corner
 
 protected:
     static bool IsArranged(const Object& child);
     Rect Room() const;                                 // without the padding
-    static bool Put(Object& child, const Rect& rect);  // true when it was elsewhere
+    static bool Put(Object& child, const Rect& rect);  // true when this has changed its place or size
 };
 
 // Children beside one another, or below one another.
@@ -45,7 +46,7 @@ class GridLayout : public LayoutGroup {
 public:
     Vector2 cellSize{100, 100};
     Vector2 spacing;
-    int columns = 0;  // as many as fit with 0
+    int columns = 0;  // with 0, as many as fit
 
     Vector2 WantedSize(float width) const override;
     bool Arrange() override;

@@ -4,18 +4,17 @@
 
 namespace engine {
 
-// A finger, or the mouse, on an element of the interface.
+// Where a finger, or the mouse, is on an object of the interface.
 struct PointerEvent {
     int finger;
-    Vector2 place;  // in the measure of the element's object, from its pivot
-    Vector2 moved;  // since the finger came down, in the same measure
-    bool isInside;  // over the rectangle
+    Vector2 place;  // in the object's own units, from its pivot
+    Vector2 moved;  // since the finger came down, in the same units
+    bool isInside;  // of the object's rectangle
 };
 
-// What a component of the interface can be told about fingers: it derives from this as well. A touch goes to the
-// top-most visible thing under the finger, and there to the components of the nearest object, outwards, that has some
-// of this kind. They keep the finger until it is lifted, also outside of their rectangle, or until it is taken from
-// them.
+// A component that reacts to fingers derives from this as well. A touch goes to the topmost object under the finger or,
+// if that has no such component, to the nearest of its parents that has one. From then on that object gets all that the
+// finger does, also outside of its rectangle, until the finger is lifted or given to another object.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;
@@ -23,18 +22,19 @@ public:
     virtual void OnPointerDown(const PointerEvent& event) {}
     virtual void OnPointerMove(const PointerEvent& event) {}
     virtual void OnPointerUp(const PointerEvent& event) {}
-    virtual void OnPointerCancel() {}  // taken away: by a scroll area around it, or by the system
+    virtual void OnPointerCancel() {}  // the finger was given to another object, or the system ended the touch
 
-    // Whether a finger that moves on like this belongs to the component. Asked outwards from the touched object.
+    // Whether the component takes over a finger that starts to move in this direction. The touched object is asked
+    // first, then its parents.
     virtual bool WantsDrag(Vector2 direction) const { return false; }
-    // Whether a touch on anything inside is meant for the component, as one that stops a rolling list.
+    // Whether the component takes every touch on what is inside of it, as a rolling list does, to stop.
     virtual bool WantsTouchInside() const { return false; }
 };
 
 // Brings the touches of each frame to the interface.
 class Pointer {
 public:
-    // Whether something of the interface takes the touches there, so that nothing behind it gets them.
+    // Whether the interface takes touches at this point, so that the world behind it must not.
     static bool Covers(Vector2 pixel);
 
 private:

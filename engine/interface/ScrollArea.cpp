@@ -103,7 +103,7 @@ void ScrollArea::OnFrame() {
 
 bool ScrollArea::Arrange() {
     const Vector2 hidden = Hidden();
-    if (position != told_) {
+    if (position != reported_) {
         isSet_ = true;
         speed_ = {};
         position = glm::clamp(position, 0.0f, 1.0f);
@@ -115,8 +115,8 @@ bool ScrollArea::Arrange() {
         position = {share.x, 1 - share.y};
     }
     PlaceContent();
-    if (position == told_) return false;
-    told_ = position;
+    if (position == reported_) return false;
+    reported_ = position;
     onScroll.Raise(position);
     return true;
 }

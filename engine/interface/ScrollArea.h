@@ -10,17 +10,17 @@ namespace engine {
 
 class Object;
 
-// Shows a part of something larger, which a finger pushes along: it rolls on when it is let go, and gives way softly at
+// Shows a part of something larger, which a finger can drag. It rolls on when the finger is lifted, and springs back at
 // its ends.
 class ScrollArea : public ClipArea, public PointerHandler, public Arranged {
 public:
-    Ref<Object> content;  // its first child when nothing else is said
+    Ref<Object> content;  // the first child when absent
     bool horizontal = false, vertical = true;
 
-    // Which part is seen: 0 0 is the lower left end of the content, 1 1 the upper right one. What code sets holds, also
-    // while the content still grows, until a finger moves it.
+    // Which part is seen: 0 0 is the lower left end of the content, 1 1 the upper right one. A position set by code is
+    // kept while the content changes its size, until a finger moves it.
     Vector2 position{0, 1};
-    Event<Vector2> onScroll;  // before the next picture, when the position is another one
+    Event<Vector2> onScroll;  // raised before the next picture when the position has changed
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerMove(const PointerEvent& event) override;
@@ -36,7 +36,7 @@ protected:
     void OnDisable() override;
 
     Object* Content() const;
-    Vector2 Hidden() const;  // how much larger the content is
+    Vector2 Hidden() const;  // how much larger the content is than the area
     void PlaceContent();
     Vector2 Offset() const { return offset_; }  // how far the content's upper left corner is to the left and up
     void SetOffset(Vector2 offset);
@@ -44,8 +44,8 @@ protected:
 private:
     Vector2 offset_;  // beyond the ends of the content while it is stretched
     Vector2 speed_;   // in units a second
-    Vector2 told_{0, 1};
-    bool isSet_ = true;  // by code, not by a finger
+    Vector2 reported_{0, 1};
+    bool isSet_ = true;  // the position was set by code, not by a finger
     std::optional<int> finger_;
     Vector2 grabbed_, lastOffset_;
 };

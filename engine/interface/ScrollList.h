@@ -8,7 +8,7 @@ namespace engine {
 
 class ScrollList;
 
-// On the root of every row template: a row of a ScrollList. Rows with something to show derive from it.
+// A row of a ScrollList. It stands on the root object of the row's template; rows that show something derive from it.
 class CellView : public Component {
 public:
     int DataIndex() const { return dataIndex_; }
@@ -20,19 +20,20 @@ private:
     Ref<const CellView> original_;
 };
 
-// Tells a list what it shows.
+// Gives a ScrollList its rows.
 class CellSource {
 public:
     virtual ~CellSource() = default;
     virtual int GetNumberOfCells(ScrollList& list) = 0;
     virtual float GetCellViewSize(ScrollList& list, int dataIndex) = 0;  // the height of a row
 
-    // A row that is about to be seen: taken from the list by Take, and filled. `cellIndex` counts the visible ones.
+    // Called when a row comes into view: get one from list.Take(), fill it and return it. `cellIndex` is its place
+    // among the visible ones.
     virtual CellView& GetCellView(ScrollList& list, int dataIndex, int cellIndex) = 0;
 };
 
-// A list of any length that has only those rows as objects which are seen. A row that leaves the view is disabled, and
-// shows other data when it is next taken.
+// A list of any length, in which only the visible rows exist as objects. A row that leaves the view is deactivated, and
+// used again for other data.
 class ScrollList : public ScrollArea {
 public:
     float spacing = 0;  // between rows
@@ -44,13 +45,13 @@ public:
         sourceOwner_ = &source;
     }
 
-    void Reload();                    // asks for everything anew; the view stays where it is, as far as it can
-    void RefreshVisible();            // tells the visible rows that their data has changed
-    void JumpToDataIndex(int index);  // that row at the top, at once
+    void Reload();                    // when the number or size of rows has changed; keeps the position if it can
+    void RefreshVisible();            // when only the data has changed: calls RefreshCellView of the visible rows
+    void JumpToDataIndex(int index);  // shows that row at the top, at once
     int FirstVisible() const;         // data indices; -1 when no row is seen
     int LastVisible() const;
 
-    // An enabled copy of a template: an idle one, or a new one.
+    // An active copy of a template: one that was used before, or a new one.
     template <class Cell>
     Cell& Take(const Cell& cellTemplate) {
         return static_cast<Cell&>(TakeCopyOf(cellTemplate));
@@ -63,7 +64,7 @@ protected:
 
 private:
     CellView& TakeCopyOf(const CellView& cellTemplate);
-    Object& Rows();  // what the rows stand on
+    Object& Rows();  // the parent of the rows
     int Count() const { return static_cast<int>(ends_.size()); }
     float StartOf(int index) const;
     bool ShowVisible();  // true when there are new ones

@@ -13,7 +13,7 @@ float Slider::Fitting(float wanted) const {
 
 float Slider::Share() const { return most > least ? (Fitting(value) - least) / (most - least) : 0; }
 
-void Slider::OnCreate() { told_ = Fitting(value); }
+void Slider::OnCreate() { reported_ = Fitting(value); }
 
 void Slider::OnPointerDown(const PointerEvent& event) {
     beforeTouch_ = value;
@@ -26,7 +26,7 @@ void Slider::OnPointerMove(const PointerEvent& event) {
     const int axis = isVertical;
     const float start = isVertical ? area.y : area.x;
     value = Lerp(least, most, (event.place[axis] - start) / area.Size()[axis]);
-    Tell();  // before a list that rolls on says where it is
+    Report();  // before a list that rolls on says where it is
 }
 
 void Slider::OnPointerCancel() {
@@ -42,12 +42,12 @@ bool Slider::Arrange() {
     const float share = Share();
     if (bar && bar->layout) bar->layout->anchorMax[axis] = share;
     if (handle && handle->layout) handle->layout->anchorMin[axis] = handle->layout->anchorMax[axis] = share;
-    return Tell();
+    return Report();
 }
 
-bool Slider::Tell() {
+bool Slider::Report() {
     value = Fitting(value);
-    if (std::exchange(told_, value) == value) return false;
+    if (std::exchange(reported_, value) == value) return false;
     onChange.Raise(value);
     return true;
 }

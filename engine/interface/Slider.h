@@ -10,7 +10,7 @@ namespace engine {
 
 class Object;
 
-// A value between two others, shown along its object's rectangle and set by a finger.
+// A value between `least` and `most`, which a finger sets along its object's rectangle.
 class Slider : public Component, public PointerHandler, public Arranged {
 public:
     float value = 0;
@@ -18,7 +18,7 @@ public:
     bool wholeNumbers = false;
     bool isVertical = false;
     bool interactable = true;
-    Event<float> onChange;  // when the value really is another one: at once from a finger, else before the next picture
+    Event<float> onChange;  // at once when a finger changes the value, before the next picture when code does
 
     Ref<Object> bar;     // reaches from the start to the value: its upper anchor moves
     Ref<Object> handle;  // stands at the value: both its anchors move
@@ -36,9 +36,9 @@ protected:
 
 private:
     float Fitting(float value) const;
-    bool Tell();  // false when nobody has changed it
+    bool Report();  // raises onChange if the value has changed, and returns whether it has
 
-    float told_ = 0;
+    float reported_ = 0;
     float beforeTouch_ = 0;
 };
 

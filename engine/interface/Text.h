@@ -11,7 +11,7 @@ namespace engine {
 
 struct GlyphPicture;
 
-// Letters in its object's rectangle, sharp at every size. "\n" starts a line, <color=#FF5AA0>…</color> colours a part.
+// A text in its object's rectangle, sharp at every size. "\n" starts a line, <color=#FF5AA0>…</color> colours a part.
 class Text : public Drawable, public Sized {
 public:
     std::string text;
@@ -21,16 +21,16 @@ public:
     Vector2 align{0.5f, 0.5f};  // where in the rectangle: 0 0 is the lower left corner, as with anchors
     bool wraps = true;          // breaks lines that are longer than the rectangle
     float lineSpacing = 1;
-    float outline = 0;  // how thick a rim the letters have
+    float outline = 0;  // how thick the rim around the letters is
     Color outlineColor{0, 0, 0, 1};
     bool hasTags = true;
-    int visibleCharacters = -1;  // of those without the tags, for a text that is being typed; all with -1
+    int visibleCharacters = -1;  // shows only the first ones, without counting tags; all with -1
 
     int CharacterCount() const;  // without the tags
     Vector2 WantedSize(float width) const override;
     void Draw(Painter& painter, const Matrix& place) override;
 
-    // For typing into it: where a character starts, on its baseline, and which one starts nearest to a point.
+    // For a cursor: where a character starts, on its line, and which one starts nearest to a point.
     Vector2 PlaceOf(int character) const;
     int CharacterAt(Vector2 place) const;
 

@@ -25,7 +25,7 @@ int CharactersIn(std::string_view text) {
 }  // namespace
 
 void TextInput::OnCreate() {
-    told_ = text;
+    reported_ = text;
     if (!label) return;
     label->hasTags = false;
     label->wraps = severalLines;
@@ -114,10 +114,10 @@ bool TextInput::Arrange() {
     if (label && label->text != text) label->text = text;
     if (placeholder) placeholder->SetActive(text.empty());
     KeepCursorInView();
-    if (told_ == text) return false;
-    told_ = text;
+    if (reported_ == text) return false;
+    reported_ = text;
     onChange.Raise(text);
-    told_ = text;  // what a listener has made of it needs no telling
+    reported_ = text;  // what a listener has made of it needs no telling
     cursor_ = std::min(cursor_, CharactersIn(text));
     return true;
 }

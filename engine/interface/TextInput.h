@@ -10,22 +10,22 @@
 
 namespace engine {
 
-// A text that the player writes. A touch brings the keyboard; one elsewhere, or return, sends it away. Its colour is
-// that of the cursor.
+// A text that the player writes. A touch on it shows the keyboard; a touch elsewhere, or return, hides it. `color` is
+// the colour of the cursor.
 class TextInput : public Drawable, public PointerHandler, public Arranged {
 public:
     std::string text;
-    Ref<Text> label;            // shows it, and no tags in it
-    Ref<Object> placeholder;    // seen while there is none
+    Ref<Text> label;            // shows the text; tags in it are shown, too
+    Ref<Object> placeholder;    // seen while the text is empty
     bool wholeNumbers = false;  // takes digits only, and a minus in front
     bool severalLines = false;  // return starts a new one
-    int mostCharacters = 0;     // any number with 0
+    int mostCharacters = 0;     // no limit with 0
 
-    Event<std::string> onChange;  // before the next picture, whoever has changed it
-    Event<std::string> onSubmit;  // by return
+    Event<std::string> onChange;  // raised before the next picture, also when code has changed the text
+    Event<std::string> onSubmit;  // when return is pressed
 
-    void Write();  // takes the keyboard, as if it had been touched
-    void Leave();
+    void Write();  // shows the keyboard, as a touch does
+    void Leave();  // hides it
     bool IsWriting() const;
 
     void OnPointerDown(const PointerEvent& event) override;
@@ -45,10 +45,10 @@ private:
     std::size_t ByteAt(int character) const;
     void KeepCursorInView();
 
-    std::string told_;
-    float align_ = 0;     // the label's own, for a text that fits
-    int cursor_ = 0;      // the characters before it
-    int touchedIn_ = -1;  // the frame
+    std::string reported_;
+    float align_ = 0;     // of the label, as authored; one that is longer than its room is shifted
+    int cursor_ = 0;      // how many characters stand before it
+    int touchedIn_ = -1;  // the frame of the last touch on it
     float blinking_ = 0;
 };
 

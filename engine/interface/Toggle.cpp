@@ -12,7 +12,7 @@ void Toggle::Click() {
 bool Toggle::Arrange() {
     if (whenOn) whenOn->SetActive(isOn);
     if (whenOff) whenOff->SetActive(!isOn);
-    if (std::exchange(told_, isOn) == isOn) return false;
+    if (std::exchange(reported_, isOn) == isOn) return false;
     onChange.Raise(isOn);
     return true;
 }

@@ -8,21 +8,21 @@ namespace engine {
 
 class Object;
 
-// A button that is on or off, and changes when it is clicked.
+// A button that is on or off; every click changes it.
 class Toggle : public Button, public Arranged {
 public:
     bool isOn = false;
-    Ref<Object> whenOn, whenOff;  // seen in that state only
-    Event<bool> onChange;         // before the next picture, whoever has changed it
+    Ref<Object> whenOn, whenOff;  // each is active in that state only
+    Event<bool> onChange;         // raised before the next picture, also when code has changed it
 
     void Click() override;
     bool Arrange() override;
 
 protected:
-    void OnCreate() override { told_ = isOn; }
+    void OnCreate() override { reported_ = isOn; }
 
 private:
-    bool told_ = false;
+    bool reported_ = false;
 };
 
 }  // namespace engine

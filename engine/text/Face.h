@@ -11,11 +11,11 @@
 
 namespace engine {
 
-// One letter form, placed by its pen: lengths are shares of the text's size.
+// A glyph is the picture of a letter, or of several that are joined. Lengths are shares of the text's size.
 struct ShapedGlyph {
     std::uint32_t glyph;
-    std::size_t letter;  // where its letter starts in the text, in bytes
-    float advance;       // from here to the next pen
+    std::size_t letter;  // the byte at which its letter starts in the text
+    float advance;       // how far the next glyph starts from this one
     Vector2 offset;
 };
 
@@ -27,7 +27,7 @@ struct GlyphForm {
     bool operator==(const GlyphForm&) const = default;
 };
 
-// One font file, open: knows its letters, how they stand together, and what they look like.
+// An open font file: which letters it has, how they are placed beside each other, and how they look.
 class Face {
 public:
     explicit Face(const std::string& file, int index = 0);  // throws when it can't be read
@@ -45,7 +45,8 @@ public:
     // Adds the glyphs of a part of a text, with kerning and joined accents.
     void Shape(std::string_view text, std::size_t from, std::size_t length, std::vector<ShapedGlyph>& glyphs) const;
 
-    // White, opaque where the glyph is; `corner` is where its lower left corner stands from the pen, in pixels.
+    // A white picture, opaque where the glyph is. `corner` becomes its lower left corner, in pixels from the glyph's
+    // start.
     Pixels Draw(std::uint32_t glyph, const GlyphForm& form, Vector2& corner) const;
 
 private:

@@ -23,7 +23,7 @@ public:
 
     struct Choice {
         const Face* face;  // nothing when the system has no fonts at all
-        bool bolder;       // to be thickened: there is no bold file of it
+        bool bolder;       // has to be thickened, as there is no bold font file
     };
     Choice For(char32_t letter, bool bold, HanForm han) const;
     Choice Main(bool bold) const;  // sets the height of lines

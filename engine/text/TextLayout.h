@@ -19,17 +19,18 @@ struct TextStyle {
     bool bold = false;
     bool hasTags = true;  // <color=#FF5AA0>…</color>, or the name of a colour
     float lineSpacing = 1;
-    float width = 0;  // longer lines are broken; 0 is never
+    float width = 0;  // longer lines are broken; never with 0
 };
 
-// A text with its letters placed in lines, from its upper left corner; y goes up, so that everything lies below 0.
+// Places the letters of a text in lines. Positions are measured from its upper left corner with y going up, so that
+// every y is negative.
 class TextLayout {
 public:
     struct Glyph {
         const Face* face;
         std::uint32_t id;
         bool bolder;
-        int letter;  // how many letters stand before it, without the tags
+        int letter;  // its number in the text, without the tags
         Vector2 pen;
         float advance;
         std::optional<Color> color;  // given by a tag

@@ -9,7 +9,7 @@ enum class Ease {
     Out,        // ends slowly: the usual one
     InOut,      // both
     Overshoot,  // goes a little too far and comes back
-    Hold        // changes at the very end
+    Hold        // jumps at the very end
 };
 
 constexpr Ease usualEase = Ease::Out;

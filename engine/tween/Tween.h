@@ -27,19 +27,20 @@ struct TweenId {
     TweenId(const char* t) : text(t) {}
 };
 
-// A change that takes time. It starts with the end of the statement that says it, and runs on game time for as long as
+// A change that takes time. It starts at the end of the statement that creates it, and runs on game time for as long as
 // its target exists, whether that is active or not:
 //
 //     Tween(camera, &Camera::orthographicSize, 3, 0.5f);
 //     MoveY(star, 200, 0.3f).After(1).Eased(Ease::Linear).Then(*this, &Star::Pulse);
 //     co_yield Fade(curtain, 1, 0.3f);
 //
-// It begins at what the value is when the change begins, after its delay. One that takes no time is over with its
-// statement. One that is kept in a variable starts when that goes, or with the next frame. Moves.h has the usual ones
-// ready, Tweens.h ends those that should not go on.
+// It starts from the value that it finds after its delay. One that takes 0 seconds has ended when its statement ends.
+// One that is kept in a variable starts when the variable goes out of scope, or with the next frame.
+//
+// Moves.h has the usual tweens ready; with Tweens.h they are ended early.
 class Tween {
 public:
-    // Takes a field to a value; or one number of it: Tween(lamp, &Drawable::color, &Color::a, 0, 1).
+    // Changes a field, or one number of it: Tween(lamp, &Drawable::color, &Color::a, 0, 1).
     template <class Owner, class Value>
     Tween(std::type_identity_t<Ref<Owner>> target, Value Owner::* field, std::type_identity_t<Value> to, float seconds)
         : Tween(target, seconds, target ? To(&(target.Get()->*field), to) : nullptr) {}
@@ -48,7 +49,8 @@ public:
           std::type_identity_t<Part> to, float seconds)
         : Tween(target, seconds, target ? To(&(target.Get()->*field.*part), to) : nullptr) {}
 
-    // Hands every step on the way to `set`, the last one exactly: Tween(*this, 0.0f, 9.0f, 2, [this](float speed) {…}).
+    // Calls `set` with every value on the way, and at last with exactly `to`:
+    // Tween(*this, 0.0f, 9.0f, 2, [this](float speed) {…}).
     template <class Value, class Set>
     Tween(Ref<Tracked> owner, Value from, std::type_identity_t<Value> to, float seconds, Set set)
         : Tween(owner, seconds, [from, to, set = std::move(set)](float progress) {
@@ -68,8 +70,8 @@ public:
     Tween& Id(TweenId id);
     Tween& InRealTime();
 
-    // Calls a handler at its end, if that has an owner still. The endless, the killed and those that lost their target
-    // have no end. Several are called in their order.
+    // Calls a handler at its end, if the handler's owner still exists. It is not called when the tween is killed or its
+    // target destroyed. Several handlers are called in their order.
     Tween& Then(Tracked& owner, std::function<void()> handler);
     template <class Owner, class Base>
     Tween& Then(Owner& owner, void (Base::*handler)()) {

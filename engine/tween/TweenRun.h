@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// What a Tween describes, on its way from start to end: a change of one thing, or a sequence of others.
+// The running change behind a Tween, or behind a Sequence of others.
 class TweenRun : public Operation {
 public:
     double delay = 0;
@@ -36,7 +36,7 @@ public:
 
     void Start();  // what takes no time is over at once
     void Advance(double by);
-    void Finish();  // as if its time had passed
+    void Finish();  // as if all its time had passed
     void Kill() { done_ = true; }
     void BecomePart();
 

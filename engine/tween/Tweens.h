@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// All tweens on their way. One is found by what it changes, or by its Id; a sequence by everything that it changes.
+// Ends running tweens early. A tween is found by its target or by its Id; a sequence also by those of its parts.
 class Tweens {
 public:
-    static void Kill(const TweenId& id);    // where they are: nothing more is changed or called
-    static void Finish(const TweenId& id);  // at their end, with everything that they call; the endless just stop
+    static void Kill(const TweenId& id);    // at once: values stay as they are, and handlers are not called
+    static void Finish(const TweenId& id);  // jumps to the end and calls the handlers; endless ones are killed
     static bool AreRunning(const TweenId& id);
 
 private:
