@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-std::vector<Animated*> active;  // those that were disabled are null until the next step ends
+std::vector<Animated*> active;  // disabled ones become null, and are removed after each step
 
 }  // namespace
 

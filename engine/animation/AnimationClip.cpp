@@ -29,7 +29,7 @@ std::size_t FloatsIn(Kind kind) {
     }
 }
 
-// "0.1: 12": takes the time away.
+// Takes the time away from "0.1: 12".
 std::optional<float> TakeTime(std::string_view& text) {
     float time = 0;
     const std::size_t colon = text.find(':');
@@ -39,7 +39,7 @@ std::optional<float> TakeTime(std::string_view& text) {
     return time;
 }
 
-// "12 Overshoot": takes the ease away.
+// Takes the ease away from "12 Overshoot".
 Ease TakeEase(std::string_view& text) {
     const std::size_t space = text.find_last_of(' ');
     for (const EnumMember& ease : ValueTypeOf<Ease>().Members()) {
@@ -128,7 +128,7 @@ Vector4 Track::NumbersAt(float time, float length, bool loops) const {
     const auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.time > time; });
     if (!loops && next == keys.begin()) return std::get<Vector4>(keys.front().value);
     if (!loops && next == keys.end()) return std::get<Vector4>(keys.back().value);
-    // The end of a loop flows into its beginning.
+    // In a loop, the last key is followed by the first.
     const Key& from = next == keys.begin() ? keys.back() : *std::prev(next);
     const Key& to = next == keys.end() ? keys.front() : *next;
     const float start = next == keys.begin() ? from.time - length : from.time;

@@ -36,7 +36,8 @@ bool Animator::Prepare() {
     states_.clear();
     if (!prepared_) return false;
     for (const auto& [name, first] : prepared_->parameters) {
-        const int known = earlier && first != 0 ? earlier->FindParameter(name) : -1;  // a speed goes on, a trigger not
+        const int known =
+            earlier && first != 0 ? earlier->FindParameter(name) : -1;  // speeds are kept, triggers are not
         parameters_.push_back(known < 0 ? first : values[static_cast<std::size_t>(known)]);
     }
     ShowFigure();
@@ -67,7 +68,7 @@ void Animator::Enter(std::string_view name, std::optional<float> share) {
             if (state.name != name) continue;
             states_[layer] = &state;
             playback_.Play(layer, *state.clip, share ? 0 : state.blend, share.value_or(0));
-            if (share) playback_.Advance(layer, 0);  // seen even if it is frozen now
+            if (share) playback_.Advance(layer, 0);  // shown at once, also when `speed` is 0
             return;
         }
     }
@@ -103,7 +104,7 @@ void Animator::OnEnable() {
 
 void Animator::OnDisable() {
     Animated::OnDisable();
-    if (object().IsActiveInHierarchy() || !prepared_) return;  // switched off alone, it holds its pose
+    if (object().IsActiveInHierarchy() || !prepared_) return;  // if only the component is disabled, the pose stays
     playback_.Stop();
     std::fill(states_.begin(), states_.end(), nullptr);
     for (std::size_t i = 0; i < parameters_.size(); ++i) {

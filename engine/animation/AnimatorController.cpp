@@ -98,7 +98,7 @@ private:
         if (like && !other) Complain(element, Format("no state \"{0}\" stands before this one", like.value()));
         const auto model = other ? other->clip : nullptr;
         State& state = StateToRead(name, layer);
-        // A copy: the clip that a template gave belongs to others as well.
+        // A copy, since the clip may belong to another controller as well: to the template of this one.
         auto clip = std::make_shared<AnimationClip>(*(model ? model : state.clip));
         clip->name = name;
         state.clip = clip;
@@ -208,7 +208,7 @@ private:
         }
     }
 
-    // The names that could not be looked up before all was read.
+    // Looks for the names that could not be checked before all was read.
     void Check() const {
         for (const auto& [element, to] : targets_) {
             if (!FindState(to)) Complain(element, Format("there is no state \"{0}\"", to));

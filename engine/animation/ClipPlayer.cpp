@@ -45,7 +45,7 @@ void ClipPlayer::OnDisable() {
 void ClipPlayer::Animate(float seconds) {
     for (std::size_t i = 0; i < prepared_.size(); ++i) {
         playback_.Advance(i, seconds * speed);
-        if (i >= prepared_.size()) return;  // a clip has called something that gave the player fewer
+        if (i >= prepared_.size()) return;  // a handler called by the clip has changed the clips
         if (!prepared_[i]->loops && playback_.Progress(i) >= 1) playback_.Hold(i);
     }
 }

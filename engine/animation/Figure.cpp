@@ -23,7 +23,7 @@ struct Cutting {
     int x = 0, y = 0;  // in the texture, from its upper left corner
 };
 
-// A point of the picture, whose y goes down, as seen from its middle.
+// From a point of the picture, whose y goes down, to its place from the middle, with y going up.
 Vector2 FromMiddle(const Rect& view, Vector2 point) {
     const Vector2 away = point - view.Center();
     return {away.x, -away.y};
@@ -35,7 +35,7 @@ Pixels Raster(const std::string& shapes, const Rect& area, float texelsPerPixel)
     return Pixels::FromSvg(start + shapes + "</svg>", static_cast<int>(std::lround(area.width * texelsPerPixel)));
 }
 
-// The pixels in which something is seen, and one more on every side; empty when there are none.
+// The area with visible pixels, and one more on every side; empty when there are none.
 Rect SeenIn(const Pixels& pixels) {
     int left = pixels.width, top = pixels.height, right = -1, bottom = -1;
     for (int y = 0; y < pixels.height; ++y) {
@@ -49,7 +49,7 @@ Rect SeenIn(const Pixels& pixels) {
     return Rect(left - 1, top - 1, right - left + 3, bottom - top + 3);
 }
 
-// Once small, to see where something is, and then sharp, but only that.
+// Draws the shapes small first, to find the area that they cover, and then only that area, and sharply.
 Cutting CutOut(const std::string& shapes, const Rect& view, int part) {
     const Rect whole{view.x, view.y, std::ceil(view.width / cell) * cell, std::ceil(view.height / cell) * cell};
     const Rect seen = SeenIn(Raster(shapes, whole, 1 / cell));
@@ -107,7 +107,7 @@ private:
         return static_cast<int>(figure_.parts.size()) - 1;
     }
 
-    // With what the elements around say about their looks.
+    // Draws shapes alone, but inside of copies of the elements around them, whose colours and places they inherit.
     void Draw(const std::vector<pugi::xml_node>& shapes, int part) {
         const auto isShape = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
         if (std::none_of(shapes.begin(), shapes.end(), isShape)) return;
@@ -142,7 +142,7 @@ Pixels Pack(std::vector<Cutting>& cuttings) {
         width = std::max(width, each.pixels.width);
     }
     std::sort(byHeight.begin(), byHeight.end(), [](auto* a, auto* b) { return a->pixels.height > b->pixels.height; });
-    constexpr int even = 16;  // such a width halves well, for smaller copies
+    constexpr int even = 16;  // a multiple of this can be halved several times, for smaller copies
     Pixels all{std::max(width, static_cast<int>(std::sqrt(area) * 1.1f)) / even * even + even, 0, {}};
     int x = 0, y = 0;
     for (Cutting* each : byHeight) {

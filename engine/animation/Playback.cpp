@@ -60,7 +60,7 @@ void Playback::Bind(Object& root, PosedFigure* figure, std::span<const Shared<An
     }
 }
 
-// Which of the values it is; those that several clips move are found once.
+// Returns the index of the value that a track moves. Tracks of several clips can share one.
 std::size_t Playback::BindTrack(Object& root, PosedFigure* figure, const Track& track) {
     for (std::size_t i = 0; i < values_.size(); ++i) {
         if (values_[i].track->IsOfSameValue(track)) return i;
@@ -100,7 +100,7 @@ void Playback::Play(std::size_t channel, const AnimationClip& clip, float blend,
     ++changes_;
 }
 
-// From now on the channel moves it, starting from what it is.
+// From now on the channel moves the value, beginning with what it is at present.
 void Playback::Take(Value& value, std::size_t channel) {
     if (!value.channel) value.rest = value.Get();
     if (IsSmooth(*value.type)) value.from = std::get<Vector4>(value.Get());
@@ -115,7 +115,7 @@ void Playback::Advance(std::size_t index, float seconds, float speed) {
     const float before = channel.time, now = before + seconds * speed;
     channel.time = now;
     channel.blended += seconds;
-    const auto clips = clips_;  // it stays while it is shown
+    const auto clips = clips_;  // kept alive: what a clip changes or calls may bind other clips
     BoundClip& bound = *channel.clip;
     const int changes = changes_;
     Show(index, bound);
@@ -131,7 +131,7 @@ void Playback::Show(std::size_t index, const BoundClip& bound) {
     for (std::size_t i = 0; i < clip.tracks.size() && changes == changes_; ++i) {
         Value& value = values_[bound.values[i]];
         if (!value.owner) continue;
-        if (!value.channel) Take(value, index);  // another channel has let it go
+        if (!value.channel) Take(value, index);  // another channel no longer moves it
         if (value.channel != index) continue;
         if (IsSmooth(*value.type)) {
             value.Set(glm::mix(value.from, clip.tracks[i].NumbersAt(time, clip.length, clip.loops), weight));
@@ -149,8 +149,8 @@ void Playback::Show(std::size_t index, const BoundClip& bound) {
     }
 }
 
-// The calls from one time up to, but without, another. The end of a clip that does not loop is no moment of its own:
-// what stands there is called when it is reached, whatever state or clip may follow.
+// Makes the calls of the time from `from` up to, but not including, `to`. When a clip ends that does not loop, those at
+// its very end are included, as another state may follow before the next step.
 void Playback::Call(BoundClip& bound, float from, float to) {
     const int changes = changes_;
     const float length = bound.clip->length;
@@ -159,7 +159,7 @@ void Playback::Call(BoundClip& bound, float from, float to) {
     if (!loops && to >= length) to = std::numeric_limits<float>::max();
     for (ClipCall& call : bound.calls) {
         float loop = loops ? std::max(std::floor((from - call.at) / length), 0.0f) : 0;
-        while (loops && call.at + loop * length < from) ++loop;  // counted, as rounding would leave some out
+        while (loops && call.at + loop * length < from) ++loop;  // the division above is not exact
         const float at = call.at + loop * length;
         if (at >= from && at < to && changes == changes_) call.to.Raise();
     }
@@ -172,7 +172,8 @@ void Playback::Hold(std::size_t channel) {
 
 void Playback::Stop() {
     ++changes_;
-    for (std::size_t i = 0; i < values_.size(); ++i) {  // showing or hiding an object may bind others
+    for (std::size_t i = 0; i < values_.size();
+         ++i) {  // handlers of an object that is shown or hidden may bind other clips
         Value& value = values_[i];
         if (std::exchange(value.channel, std::nullopt) && value.owner) value.Set(value.rest);
     }

@@ -31,7 +31,7 @@ void PosedFigure::Draw(Painter& painter, const Matrix& place, const Rect& corner
         Color color;
         bool shown;
     };
-    static std::vector<Seen> seen;  // the whole, and then each part
+    static std::vector<Seen> seen;  // the whole figure, followed by each part
     const float scale = std::min(corners.width / area.width, corners.height / area.height);
     const Vector2 size = area.Size() * scale;
     const Vector2 middle = Vector2(corners.Center().x - size.x / 2, corners.y) + pivot * size;

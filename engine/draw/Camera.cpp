@@ -26,7 +26,7 @@ std::span<Camera* const> Camera::Active() { return active; }
 
 Camera* Camera::Main() {
     if (!active.empty()) return MainOf(active);
-    return MainOf(Scenes::FindAll<Camera>());  // while a scene is created, its own may come later than who asks
+    return MainOf(Scenes::FindAll<Camera>());  // a scene's own camera may be created after those who ask for it
 }
 
 void Camera::OnEnable() { active.push_back(this); }
@@ -34,7 +34,7 @@ void Camera::OnDisable() { std::erase(active, this); }
 
 float Camera::Aspect() const { return ScreenSize().x / ScreenSize().y; }
 
-// Where it stands and looks. A camera has no size of its own, whatever its object's scale.
+// Where the camera stands and how it is turned. The scale of its object has no effect.
 Matrix Camera::Eye() const {
     Matrix eye = object().ToWorld();
     const Vector3 right = glm::normalize(Vector3(eye[0])), up = glm::normalize(Vector3(eye[1]));

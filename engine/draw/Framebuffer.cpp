@@ -44,7 +44,7 @@ void Framebuffer::Finish() {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
     glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     constexpr std::array<GLenum, 2> done{GL_COLOR_ATTACHMENT0, GL_DEPTH_STENCIL_ATTACHMENT};
-    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, done.size(), done.data());  // phones need not keep it
+    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, done.size(), done.data());  // so that phones need not store it
     glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
 }
 

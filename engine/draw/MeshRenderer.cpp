@@ -14,7 +14,7 @@ const Vector3 toGlint = glm::normalize(toLight + glm::normalize(Vector3(0, 0.5f,
 const Vector3 shadow(0.42f, 0.36f, 0.62f), light(1.08f, 1.05f, 1);                       // cool and warm
 
 Color Shaded(Color color, Vector3 normal) {
-    const float share = glm::dot(normal, toLight) / 2 + 0.5f;  // the light reaches round the back
+    const float share = glm::dot(normal, toLight) / 2 + 0.5f;  // the far side gets some light, too
     const Vector3 tone = Lerp(shadow, light, share * share * (3 - 2 * share));
     const float glint = 0.35f * std::pow(std::max(glm::dot(normal, toGlint), 0.0f), 50.0f);
     return {color.r * tone.x + glint, color.g * tone.y + glint, color.b * tone.z + glint, color.a};
@@ -29,7 +29,8 @@ void MeshRenderer::Draw(Painter& painter, const Matrix& place) {
     if (tint.a <= 0) return;
     if (const Form wanted{shape, size, rounding}; wanted != built_) Build(wanted);
 
-    // Normals of a stretched thing turn the other way than its surface. A mirrored one would be inside out.
+    // Normals of a stretched thing need a matrix of their own. A mirrored one has its triangles reversed, or it would
+    // be seen from inside.
     const Vector3 x(place[0]), y(place[1]), z(place[2]);
     const bool isMirrored = glm::dot(x, glm::cross(y, z)) < 0;
     const glm::mat3 turn =
@@ -53,7 +54,7 @@ void MeshRenderer::Build(const Form& form) {
     built_ = form;
     corners_.clear();
     triangles_.clear();
-    constexpr float sharp = 0.0001f;  // edges that look so still have a little room to turn the light
+    constexpr float sharp = 0.0001f;  // the radius of sharp edges: with none they would have no normals
     Vector3 half = glm::max(form.size / 2.0f, Vector3(sharp));
     if (form.shape == Shape::Plane) {
         half.y = sharp;
@@ -66,7 +67,7 @@ void MeshRenderer::Build(const Form& form) {
     }
 }
 
-// One side of a box: a flat middle between edges that bend half way round to the next sides, in so many steps.
+// One side of a box: a flat middle, and edges that bend half way round to the next sides in this number of steps.
 void MeshRenderer::AddFace(int axis, float side, int steps, Vector3 half, Vector3 radius) {
     const int across = axis == 0 ? 2 : 0, up = axis == 1 ? 2 : 1;
     const int row = 2 * (steps + 1);

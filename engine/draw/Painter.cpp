@@ -30,8 +30,9 @@ void main() {
 }
 )";
 
-// Pictures come with their colours multiplied by their opacity, and a little larger than they are shown: the bias takes
-// the sharper one of their sizes. A mask leaves out what is nearly clear.
+// The colours of pictures are multiplied by their opacity already. Most pictures are a little larger than they are
+// shown; the bias makes OpenGL use a sharper copy. With a cutout, nearly transparent pixels are left out: masks need
+// that.
 constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -165,7 +166,7 @@ void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices
     for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
 }
 
-// What can't be drawn in one call with what waits already is drawn after it.
+// First draws what has been collected, if the next triangles can't be drawn in the same call.
 void Painter::Prepare(const Texture& texture, PaintStyle style, std::size_t vertices) {
     if (&texture != texture_ || style != style_ || vertices_.size() + vertices > mostVertices) Flush();
     texture_ = &texture;
@@ -193,7 +194,8 @@ void Painter::Flush() {
     indices_.clear();
 }
 
-// Masks write ones into the stencil buffer and nothing else; what they cut looks for ones, or for none.
+// Masks write ones into the stencil buffer and nothing else. Masked sprites are drawn where there are ones, or where
+// there are none.
 void Painter::UseMasks() {
     (drawingMasks_ || style_.mask != MaskInteraction::None ? glEnable : glDisable)(GL_STENCIL_TEST);
     if (drawingMasks_) {

@@ -67,7 +67,7 @@ void Particles::Launch(int count) {
     const auto varied = [&](float value) { return value * (1 + variety * Random::Range(-1.0f, 1.0f)); };
     for (int i = 0; i < count; ++i) {
         const Vector2 start(Random::Range(-0.5f, 0.5f), Random::Range(-0.5f, 0.5f));
-        const float share = (static_cast<float>(i) + Random::Value()) / static_cast<float>(count);  // leaves no gaps
+        const float share = (static_cast<float>(i) + Random::Value()) / static_cast<float>(count);  // spread evenly
         const float direction = (share - 0.5f) * spread;
         const float shade = Random::Value() * static_cast<float>(colors.size() - 1);
         const auto first = static_cast<std::size_t>(shade), second = std::min(first + 1, colors.size() - 1);
@@ -114,7 +114,7 @@ void Particles::Draw(Painter& painter, const Matrix& place) {
         own[0] = place[0] * up.y - place[1] * up.x;
         own[1] = place[0] * up.x + place[1] * up.y;
         own[3] = place * Vector4(each.position, 0, 1);
-        const Color faded = Lerp(Color(), endColor, share * share);  // stays strong, and then goes quickly
+        const Color faded = Lerp(Color(), endColor, share * share);  // slowly at first
         painter.Draw(*drawn, own, color * each.color * faded, {.blend = blend});
     }
 }

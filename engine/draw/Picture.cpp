@@ -21,15 +21,15 @@ namespace {
 std::unique_ptr<Painter> painter;
 std::unique_ptr<Framebuffer> framebuffer;
 
-// Something to draw, with what decides when.
+// A drawable, and what its turn depends on.
 struct Item {
     Drawable* drawable;
-    const Surface* surface;  // the same, when it is one
+    const Surface* surface;  // the same, if it is one
     Matrix place;
     float distance;  // from the camera; what is farther is drawn first
 };
 
-// Everything that is to be seen, in the order of the tree. Kept from frame to frame for its memory.
+// All active drawables, in the order of the tree. Kept from frame to frame to allocate nothing.
 std::vector<Item> items;
 
 void Collect(Object& object, const Matrix& parent) {
@@ -79,7 +79,7 @@ void DrawWorld(const Camera& camera) {
     for (Item& item : items) {
         if (!(layers >> item.drawable->object().layer & 1)) continue;
         if (item.surface && item.surface->SeenBy() != &camera) continue;
-        // A flat view that is shaken must not change what lies on top.
+        // With a flat camera only the z in the world counts: turning the camera must not change what lies on top.
         item.distance = camera.orthographic ? item.place[3].z : (view * item.place[3]).z;
         (dynamic_cast<SpriteMask*>(item.drawable) ? masks : seen).push_back(&item);
     }
@@ -116,7 +116,7 @@ void DrawOverlays() {
     painter->Flush();
 }
 
-// A window is to keep time first: where the processor draws it alone, the edges would take half of that time.
+// In a window, a steady frame rate comes first: without a graphics card, smooth edges would take half of the time.
 bool HasTimeForSmoothEdges() {
     if (!Quality::HasSmoothEdges()) return false;
     const std::string_view device = reinterpret_cast<const char*>(glGetString(GL_RENDERER));

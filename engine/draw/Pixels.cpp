@@ -12,7 +12,7 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
-// Takes the surface; empty when there is none.
+// Frees the surface; empty when that is null.
 Pixels ToPixels(SDL_Surface* loaded) {
     const Surface surface(loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                           SDL_FreeSurface);

@@ -9,8 +9,8 @@ namespace engine {
 namespace {
 
 constexpr float pressedScale = 0.94f;
-constexpr float softness = 0.04f;  // seconds in which it follows most of the way
-constexpr float doubt = 0.06f;     // seconds for which a finger may be about to scroll
+constexpr float softness = 0.04f;  // seconds in which most of the change happens
+constexpr float doubt = 0.06f;     // seconds without any change: the finger may be about to scroll
 
 }  // namespace
 
@@ -23,7 +23,7 @@ void Button::OnPointerMove(const PointerEvent& event) { isPressed_ = interactabl
 void Button::OnPointerCancel() { isPressed_ = false; }
 
 void Button::OnPointerUp(const PointerEvent& event) {
-    if (std::exchange(isPressed_, false)) pressure_ = 1;  // a short tap is felt, too
+    if (std::exchange(isPressed_, false)) pressure_ = 1;  // so that a short tap is seen, too
     if (event.isInside) Click();
 }
 

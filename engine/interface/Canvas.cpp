@@ -17,15 +17,15 @@
 namespace engine {
 namespace {
 
-constexpr int mostRounds = 10;  // for content that never comes to rest
+constexpr int mostRounds = 10;  // for content that changes again every time
 
 std::vector<Canvas*> canvases;  // the enabled ones
 
 struct ToArrange {
-    Ref<Component> component;  // may be gone by the time that it is asked
+    Ref<Component> component;  // may be destroyed before its turn
     Arranged* arranged;
 };
-std::vector<ToArrange> toArrange;  // kept from frame to frame for its memory; nested calls each use its end
+std::vector<ToArrange> toArrange;  // kept to allocate nothing; a nested call appends its own, and removes them
 
 void CollectArranged(const Object& object) {
     if (!object.IsActive()) return;
@@ -70,7 +70,7 @@ void DrawAll(Painter& painter, const std::vector<const Seen*>& things) {
     if (clip) painter.SetClip({});
 }
 
-// Where an object stands in the tree, to compare it with others: later ones are drawn on top.
+// The sibling indices from the root to an object: a greater path is later in the tree, and drawn on top.
 std::vector<int> PathTo(const Object& object) {
     std::vector<int> path;
     for (const Object* each = &object; each; each = each->Parent()) path.push_back(each->SiblingIndex());
@@ -85,7 +85,8 @@ float Canvas::ScaleFactor() const {
     const float width = static_cast<float>(Screen::Width()) / referenceSize.x;
     const float height = static_cast<float>(Screen::Height()) / referenceSize.y;
     if (match < 0) return std::min(width, height);
-    return std::exp2(Lerp(std::log2(width), std::log2(height), match));  // so that doubling one halves nothing
+    return std::exp2(
+        Lerp(std::log2(width), std::log2(height), match));  // half as much and twice as much balance each other
 }
 
 Rect Canvas::PixelRect() const {

@@ -32,7 +32,7 @@ void DropDown::Choose(int option) {
 
 void DropDown::Open() {
     if (!list || !item) return;
-    Object* canvas = nullptr;  // the outermost one: its own parents are not drawn
+    Object* canvas = nullptr;  // the outermost one
     for (Object* each = &object(); each; each = each->Parent()) {
         if (each->Get<Canvas>()) canvas = each;
     }

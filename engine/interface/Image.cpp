@@ -37,18 +37,19 @@ Shared<Texture> Disc() {
     return disc;
 }
 
-// One side of nine patches: a border, the middle, the other border.
+// Where nine patches are cut along one axis: a border, the middle, the other border.
 struct Cuts {
     std::array<float, 3> start, length;  // where they are drawn
     std::array<float, 3> from, part;     // what they show, in shares of the texture
 
     // `scale` says how much of the texture one unit of the border shows.
     Cuts(float at, float whole, float lower, float upper, float shown, float all, float scale) {
-        const float squeeze = std::min(1.0f, whole / std::max(lower + upper, 0.001f));  // too small for its borders
+        const float squeeze =
+            std::min(1.0f, whole / std::max(lower + upper, 0.001f));  // below 1 when there is no room for both borders
         const float middle = whole - (lower + upper) * squeeze;
         length = {lower * squeeze, middle, upper * squeeze};
         start = {at, at + length[0], at + length[0] + middle};
-        // The middle is the same all along: a short one shows less of it, not all of it smaller.
+        // A middle that is shorter than in the picture shows only a part of it, instead of all of it compressed.
         const float inside = all - (lower + upper) * scale, seen = std::min(inside, middle * scale);
         part = {lower * scale, seen, upper * scale};
         from = {shown, shown + part[0] + (inside - seen) / 2, shown + all - part[2]};
@@ -68,7 +69,7 @@ void DrawSliced(const Rect& uv, const Rect& area, const Borders& border, Vector2
     }
 }
 
-// What of a patch lies inside of a rectangle.
+// The part of a patch that lies inside of a rectangle.
 Patch Cut(const Patch& patch, const Rect& inside) {
     const Rect& whole = patch.corners;
     const float left = std::max(whole.x, inside.x), lower = std::max(whole.y, inside.y);

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// A finger that moves farther than this share of the screen's shorter side does no longer tap.
+// A finger that moves farther than this share of the screen's shorter side may scroll.
 constexpr float tapReach = 0.02f;
 
 struct Press {
@@ -31,7 +31,7 @@ PointerHandler* HandlerOf(Component& component) {
     return component.IsEnabled() ? dynamic_cast<PointerHandler*>(&component) : nullptr;
 }
 
-// The nearest object, outwards, with a handler that the test accepts.
+// The object itself or its nearest parent that has a handler which passes the test.
 template <class Test>
 Object* FindHandler(Object* from, Test test) {
     for (Object* object = from; object; object = object->Parent()) {
@@ -110,7 +110,7 @@ void Begin(const Touch& touch) {
     Tell(holder, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
 }
 
-// Gives the finger to whoever wants to be dragged that way.
+// Gives the finger to the nearest object that wants to be dragged in this direction, if there is one.
 void TurnIntoDrag(Press& press, Vector2 pixel) {
     const Vector2 direction = pixel - press.start;
     const Ref<Object> next =

@@ -35,8 +35,6 @@ void ScrollArea::SetOffset(Vector2 offset) {
     PlaceContent();
 }
 
-// --- Fingers
-
 bool ScrollArea::WantsDrag(Vector2 direction) const {
     const bool isUpright = std::abs(direction.y) > std::abs(direction.x);
     return isUpright ? vertical && Hidden().y > 0 : horizontal && Hidden().x > 0;
@@ -78,7 +76,7 @@ void ScrollArea::OnDisable() {
 void ScrollArea::OnFrame() {
     const float seconds = Time::RealDelta();
     if (seconds <= 0) return;
-    if (finger_) {  // remembers how fast it goes, evened out over a few frames
+    if (finger_) {  // measures its speed, averaged over a few frames
         speed_ = Lerp(speed_, (offset_ - lastOffset_) / seconds, std::min(seconds * 15, 1.0f));
         lastOffset_ = offset_;
         return;
@@ -98,8 +96,6 @@ void ScrollArea::OnFrame() {
         }
     }
 }
-
-// --- The position that others see
 
 bool ScrollArea::Arrange() {
     const Vector2 hidden = Hidden();

@@ -79,7 +79,7 @@ bool ScrollList::ShowVisible() {
     return hasNew;
 }
 
-// Rows are as high as the source says, and as wide as they are themselves.
+// Rows get their height from the source, and keep their own width.
 void ScrollList::Place(CellView& cell) {
     const Rect rows = Rows().LocalRect();
     Object& row = cell.object();

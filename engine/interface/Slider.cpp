@@ -26,7 +26,7 @@ void Slider::OnPointerMove(const PointerEvent& event) {
     const int axis = isVertical;
     const float start = isVertical ? area.y : area.x;
     value = Lerp(least, most, (event.place[axis] - start) / area.Size()[axis]);
-    Report();  // before a list that rolls on says where it is
+    Report();  // at once: a rolling list that is tied to this slider would set it back
 }
 
 void Slider::OnPointerCancel() {

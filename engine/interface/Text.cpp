@@ -37,7 +37,7 @@ void Text::Draw(Painter& painter, const Matrix& place) {
     if (color.a <= 0 || wanted < 1) return;
     FetchPictures(Sharpness(wanted));
 
-    // Letters that stand straight are put on whole pixels, or they would blur.
+    // Letters of a text that is not turned are put on whole pixels; between them they would blur.
     const bool isStraight = right.x > 0 && up.y > 0 && std::abs(right.y) + std::abs(up.x) < 0.001f;
     const bool isSharp = isStraight && form_.pixels == static_cast<int>(std::lround(wanted));
     const Vector2 scale(right.x, up.y);
@@ -63,8 +63,8 @@ void Text::Draw(Painter& painter, const Matrix& place) {
     draw(&Pictures::letter);
 }
 
-// The size in pixels that letters are drawn in. While a text grows or shrinks, what is there already does, or every
-// frame would draw all its letters anew.
+// The size of the glyph pictures to use, in pixels. While a text grows or shrinks, pictures of a similar size are good
+// enough: exact ones would have to be drawn anew in every frame.
 int Text::Sharpness(float wanted) {
     const int pixels = std::max(1, static_cast<int>(std::lround(std::min(wanted, mostPixels))));
     const bool isMoving = lastPixels_ != 0 && pixels != lastPixels_;

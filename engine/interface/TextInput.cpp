@@ -117,12 +117,12 @@ bool TextInput::Arrange() {
     if (reported_ == text) return false;
     reported_ = text;
     onChange.Raise(text);
-    reported_ = text;  // what a listener has made of it needs no telling
+    reported_ = text;  // listeners are not told of their own changes
     cursor_ = std::min(cursor_, CharactersIn(text));
     return true;
 }
 
-// Shifts a line that is longer than its room.
+// Shifts a text that is longer than its label.
 void TextInput::KeepCursorInView() {
     if (!label || severalLines) return;
     const float room = label->object().Size().x, length = label->WantedSize(0).x;

@@ -17,7 +17,7 @@ struct Files {
     std::string_view regular, bold;
 };
 
-// What the system may have for some scripts, the best first.
+// Font files that the system may have, the best first.
 constexpr Files western[] = {{"NotoSans-Regular.ttf", "NotoSans-Bold.ttf"},
                              {"Roboto-Regular.ttf", "Roboto-Bold.ttf"},
                              {"DejaVuSans.ttf", "DejaVuSans-Bold.ttf"},
@@ -90,7 +90,7 @@ Shared<Asset> ReadFont(const std::string& file) { return std::make_shared<Font>(
 
 const bool known = Resources::AddKind(typeid(Font), {".ttf", ".otf", ".ttc"}, ReadFont);
 
-// Games ask for the built-in font by this name; it is an alias, whatever the font is.
+// The name by which games load the built-in font, whichever font that is.
 const bool hasAlias = Resources::AddBuiltIn(typeid(Font), "Arial.ttf", [] { return Font::BuiltIn(); });
 
 }  // namespace

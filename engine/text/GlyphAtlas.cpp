@@ -16,7 +16,7 @@ constexpr std::size_t mostPages = 12;  // 4 MB each
 constexpr int gap = 1;                 // so that neighbours do not shine through
 
 struct Key {
-    int face;  // its number: the address of one that is gone may be that of the next
+    int face;  // its number; a new face can have the address of a destroyed one
     std::uint32_t glyph;
     GlyphForm form;
     bool operator==(const Key&) const = default;

@@ -92,7 +92,7 @@ void TextLayout::TakeOutTags() {
     }
 }
 
-// "<color=red>" or "</color>"; with a colour that is none, the text goes on as it was.
+// Takes "<color=red>" or "</color>" away from the text. An unknown colour changes nothing.
 bool TextLayout::TakeTag(std::string_view& rest) {
     constexpr std::string_view opening = "<color=", closing = "</color>";
     const auto current = [&] { return openTags_.empty() ? std::nullopt : openTags_.back(); };
@@ -114,7 +114,7 @@ bool TextLayout::TakeTag(std::string_view& rest) {
     return true;
 }
 
-// Cuts a paragraph where another font has to step in.
+// Cuts a paragraph into parts that one font file has all letters for.
 void TextLayout::Shape(std::size_t from, std::size_t end, HanForm han) {
     const Font& font = style_.font ? *style_.font : *Font::BuiltIn();
     std::string_view rest = std::string_view(plain_).substr(from, end - from);
@@ -137,7 +137,7 @@ void TextLayout::AddGlyphs(const Font::Choice& choice, std::size_t from, std::si
     std::string_view rest = std::string_view(plain_).substr(from, end - from);
     char32_t letter = LetterBefore(plain_, from), before = 0;
     for (const ShapedGlyph& shaped : shaped_) {
-        bool isFirst = false;  // of its letter
+        bool isFirst = false;  // glyph of its letter
         while (!rest.empty() && end - rest.size() <= shaped.letter) {
             before = letter;
             letter = TakeCharacter(rest);
@@ -149,7 +149,7 @@ void TextLayout::AddGlyphs(const Font::Choice& choice, std::size_t from, std::si
                            shaped.advance * style_.size, color == colors_.rend() ? std::nullopt : color->color,
                            IsBlank(letter), isFirst && MayBreakBetween(before, letter)});
     }
-    while (!rest.empty()) {  // letters that became one with those before them
+    while (!rest.empty()) {  // letters that are joined with the last glyph
         TakeCharacter(rest);
         ++letterCount_;
     }

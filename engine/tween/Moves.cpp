@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// One number of the place in the world, or with -1 all three.
+// Along one axis of the world, or with -1 along all three.
 Tween MoveAxisInWorld(const Ref<Object>& object, int axis, Vector3 to, float seconds) {
     return {object, seconds, [object, axis, to, from = std::optional<Vector3>()](float progress) mutable {
                 Vector3 place = object->WorldPosition();
@@ -23,7 +23,7 @@ Tween MoveAxisInWorld(const Ref<Object>& object, int axis, Vector3 to, float sec
             }};
 }
 
-// To an end that depends on where it begins.
+// `end` makes the last rotation from the first.
 template <class End>
 Tween Rotate(const Ref<Object>& object, float seconds, End end) {
     return {object, seconds, [object, end, from = std::optional<Vector3>()](float progress) mutable {
@@ -33,7 +33,7 @@ Tween Rotate(const Ref<Object>& object, float seconds, End end) {
             }};
 }
 
-// Adds an offset that is nothing at the start and at the end.
+// Adds an offset that is 0 at the start and at the end.
 template <class Offset>
 Tween Swing(const Ref<Object>& object, Vector3 Object::* place, float seconds, Offset offset) {
     return Tween(object, seconds,
@@ -115,7 +115,7 @@ Tween Punch(Ref<Object> object, Vector3 Object::* place, Vector3 by, float secon
 Tween TypeOut(Ref<Text> label, std::string text, float seconds) {
     const auto show = [label, text = std::move(text), begun = false](float progress) mutable {
         if (!std::exchange(begun, true)) label->text = text;
-        const bool isWhole = progress == 1 || label->text != text;  // or something else is written there by now
+        const bool isWhole = progress == 1 || label->text != text;  // or the label has another text by now
         label->visibleCharacters = isWhole ? -1 : static_cast<int>(progress * label->CharacterCount());
     };
     return Tween(label, seconds, show).Eased(Ease::Linear);

@@ -19,17 +19,17 @@ void TweenRun::Start() {
 
 void TweenRun::BecomePart() {
     started_ = isPart_ = true;
-    times = std::max(times, 1);  // nothing could come after an endless one
+    times = std::max(times, 1);  // an endless one would let nothing follow
 }
 
 void TweenRun::Advance(double by) {
-    if (done_ || madeInFrame_ == Time::Frame()) return;  // this frame's time passed before it was there
+    if (done_ || madeInFrame_ == Time::Frame()) return;  // its time begins with the next frame
     time_ += by;
     Seek(time_);
 }
 
 void TweenRun::Finish() {
-    if (times < 0 && seconds > 0) return Kill();  // the endless has no end to come to
+    if (times < 0 && seconds > 0) return Kill();  // it has no end to jump to
     Seek(wholeTime);
 }
 

@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-std::vector<Shared<TweenRun>> running;  // those that are over stay until the next step ends
+std::vector<Shared<TweenRun>> running;  // ended ones are removed after each step
 
-// Whatever is called meanwhile may start others: they come to the end of the list, and are left alone.
+// Visits may start other tweens. Those are added to the end of the list, and not visited this time.
 template <class Visit>
 void Each(Visit visit) {
     for (std::size_t i = 0, count = running.size(); i < count; ++i) {
