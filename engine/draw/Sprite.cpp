@@ -17,7 +17,10 @@ Shared<Sprite> Sprite::Create(Shared<Texture> texture, Vector2 pivot, float pixe
     return sprite;
 }
 
-Vector2 Sprite::Size() const { return area.width > 0 ? area.Size() : Vector2(texture->Width(), texture->Height()); }
+Vector2 Sprite::Size() const {
+    if (area.width > 0) return area.Size();
+    return texture ? Vector2(texture->Width(), texture->Height()) : Vector2(1);
+}
 
 Rect Sprite::Bounds() const {
     const Vector2 size = Size() / pixelsPerUnit;
@@ -25,14 +28,14 @@ Rect Sprite::Bounds() const {
 }
 
 Rect Sprite::Uv() const {
-    if (area.width <= 0) return {0, 0, 1, 1};
+    if (area.width <= 0 || !texture) return {0, 0, 1, 1};
     const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
     return {area.x / width, 1 - (area.y + area.height) / height, area.width / width, area.height / height};
 }
 
 void Sprite::Draw(Painter& painter, const Matrix& place, const Rect& corners, Color color,
                   const PaintStyle& style) const {
-    painter.Quad(*texture, Uv(), place, corners, color, style);
+    if (texture) painter.Quad(*texture, Uv(), place, corners, color, style);
 }
 
 DESCRIBE(Sprite, BASE(Asset) FIELDS(texture, area, pivot, pixelsPerUnit))

@@ -13,7 +13,7 @@ struct PaintStyle;
 // <Sprite texture="stage/lamp" pivot="0.5 0"/>.
 class Sprite : public Asset {
 public:
-    Shared<Texture> texture;
+    Shared<Texture> texture;    // not seen without
     Rect area;                  // in pixels of the picture, from its lower left corner; all of it when empty
     Vector2 pivot{0.5f, 0.5f};  // the point of the area that stands at the object's position
     float pixelsPerUnit = 100;

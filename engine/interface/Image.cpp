@@ -126,6 +126,7 @@ void Image::Draw(Painter& painter, const Matrix& place) {
     if (color.a <= 0 || amount <= 0 || area.width <= 0 || area.height <= 0) return;
     const bool isRound = !sprite && roundness > 0;
     const Shared<Texture> texture = sprite ? sprite->texture : isRound ? Disc() : Texture::White();
+    if (!texture) return;
     const Rect uv = sprite ? sprite->Uv() : Rect{0, 0, 1, 1};
     if (fill == Fill::Radial) {
         return DrawPie(painter, *texture, {uv, area}, place, color, amount, fillReversed);

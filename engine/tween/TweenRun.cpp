@@ -29,6 +29,7 @@ void TweenRun::Advance(double by) {
 }
 
 void TweenRun::Finish() {
+    if (std::exchange(finishing_, true)) return;  // called by its own last step
     if (times < 0 && seconds > 0) return Kill();  // it has no end to jump to
     Seek(wholeTime);
 }

@@ -55,7 +55,7 @@ private:
     double time_ = 0, begin_ = 0;  // since its start, and when the present repetition began
     int round_ = 0;
     int madeInFrame_ = Time::Frame();
-    bool started_ = false, begun_ = false, done_ = false, isPart_ = false;
+    bool started_ = false, begun_ = false, finishing_ = false, done_ = false, isPart_ = false;
 };
 
 }  // namespace engine

@@ -58,6 +58,22 @@ TEST(Texture, SurvivesAsPng) {
     EXPECT_EQ(Pixels::Decode({}), nullptr);
 }
 
+TEST(Sprite, IsNotSeenWithoutItsPicture) {
+    const std::string sprite = "<sprite><Sprite texture='missing'/></sprite>";
+    World world({{"scenes/S.xml",
+                  "<scene><object name='Camera'><Camera/></object>"
+                  "<object name='Lamp'><SpriteRenderer>" +
+                      sprite +
+                      "</SpriteRenderer></object>"
+                      "<object name='Canvas'><Canvas/><object name='Icon' size='90 90'>"
+                      "<Image keepAspect='true'>" +
+                      sprite + "</Image><FitContent/></object></object></scene>"}});
+    world.Open("S");
+    world.Step();
+    EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "000000");
+    EXPECT_THAT(world.problems, testing::ElementsAre(HasSubstr("missing"), HasSubstr("missing")));
+}
+
 TEST(Texture, NamesTheFileOfABrokenPicture) {
     World world({{"open.svg", "<svg width='10' height='10'><rect></svg>"},
                  {"endless.svg", "<svg width='100%' height='100%'/>"},

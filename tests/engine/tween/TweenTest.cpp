@@ -126,6 +126,18 @@ TEST_F(TweenTest, EndsWhereItIsOrAtItsEnd) {
     EXPECT_EQ(label.visibleCharacters, -1) << "what is written over it is not typed";
 }
 
+TEST_F(TweenTest, MayBeFinishedByItsOwnSteps) {
+    std::vector<float> steps;
+    const auto skip = [&](float step) {
+        steps.push_back(step);
+        Tweens::Finish(lamp);
+    };
+    Tween(lamp, 0.0f, 1.0f, 1, skip).Eased(Ease::Linear).Then(lamp, &Lamp::Ring);
+    world.Step(2, 0.25f);
+    EXPECT_THAT(steps, ElementsAre(0.25f, 1));
+    EXPECT_THAT(Told(), ElementsAre("ring"));
+}
+
 TEST_F(TweenTest, DiesWithWhatItChanges) {
     Object& other = Object::Create("other");
     MoveX(other, 5, 1).Then(lamp, &Lamp::Ring);
