@@ -69,12 +69,14 @@ void ScrollThroughList(benchmark::State& state) {
     list.SetSource(titles);
     list.Reload();
     float place = 0;
-    for (auto _ : state) {
+    const auto frame = [&] {
         place += 240.0f / (2000 * 120);
         list.position.y = 1 - (place - std::floor(place));
         engine.Step();
         Picture::Draw();
-    }
+    };
+    frame();  // the first one opens fonts
+    for (auto _ : state) frame();
 }
 BENCHMARK(ScrollThroughList)->Unit(benchmark::kMicrosecond);
 

@@ -15,7 +15,7 @@ namespace {
 
 // Steady frames, which ask for no memory.
 void Run(benchmark::State& state, Engine& engine) {
-    for (int i = 0; i < 10; ++i) engine.Step();
+    for (int i = 0; i < 10; ++i) engine.Step(0.02f);  // longer ones, so that buffers for sound are large enough
     std::size_t allocations = 0;
     for (auto _ : state) {
         const std::size_t before = AllocationCount();

@@ -78,7 +78,7 @@ TEST(Pointer, GoesToTheTopMostThing) {
         EXPECT_EQ(testing::PrintToString(TakeHeard()), *expected ? Format("{ \"{0}\" }", expected) : "{}");
     }
     world.Drag({200, 160}, {700, 600});
-    EXPECT_THAT(TakeHeard(), IsEmpty()) << "let go elsewhere";
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "lifted outside of the button";
 }
 
 TEST(Pointer, PrefersTheHigherCanvas) {
@@ -106,7 +106,7 @@ TEST(ScrollArea, TakesTheFingerFromAButton) {
     world.Drag({360, 600}, {360, 760});
     EXPECT_THAT(TakeHeard(), IsEmpty());
     EXPECT_NEAR(row.WorldPosition().y - before, 160, 20)
-        << "it follows the finger, but for the way that a tap may take";
+        << "it follows the finger, after the short way in which it could still be a tap";
     world.Step(60);
     world.Drag({360, 500}, {360, 900});
     world.Drag({360, 500}, {360, 900});
@@ -142,15 +142,14 @@ TEST(ScrollArea, KeepsItsPlaceWhileItsContentGrows) {
     }
 }
 
-// A slider and a list that keep each other in step, as song lists have it.
-TEST(Slider, TellsOfRealChangesOnly) {
+TEST(Slider, ReportsRealChangesOnly) {
     Fingers world(R"xml(
         <object name="View" size="400 400"><ScrollArea/><object name="Rows" size="400 1400"/></object>
         <object name="Slider" anchor="0 0" position="360 100" size="200 40">
             <Slider least="10" most="20" value="15" wholeNumbers="true" onChange="HearFloat"/></object>
         <object name="Upright" position="300 0" size="40 400"><Slider value="1" isVertical="true"/></object>)xml");
     auto& slider = *Scenes::FindObject("Canvas/Slider")->Get<Slider>();
-    EXPECT_THAT(TakeHeard(), IsEmpty()) << "what the scene says is no change";
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "the value in the scene file is no change";
     slider.value = 15.2f;
     world.Step();
     EXPECT_THAT(TakeHeard(), IsEmpty());
@@ -160,6 +159,7 @@ TEST(Slider, TellsOfRealChangesOnly) {
     world.Drag({360, 100}, {270, 180});
     EXPECT_EQ(slider.value, 11);
 
+    // A slider and a list that follow each other, as beside a list of songs.
     auto& upright = *Scenes::FindObject("Canvas/Upright")->Get<Slider>();
     auto& area = *Scenes::Find<ScrollArea>();
     int changes = 0;
@@ -185,7 +185,7 @@ TEST(Slider, TellsOfRealChangesOnly) {
     EXPECT_NEAR(area.position.y, 0.75f, 0.001f) << "a list that rolls on gives way to a finger on the slider";
 }
 
-TEST(Toggle, ShowsItsStateAndTellsOfIt) {
+TEST(Toggle, ShowsAndReportsItsState) {
     Fingers world(
         R"xml(<object name="Sound" size="100 100"><Toggle isOn="true" whenOn="On" whenOff="Off" onChange="HearInt"/>
         <object name="On"/><object name="Off"/></object>)xml");
@@ -210,7 +210,7 @@ TEST(TextInput, TakesWhatFits) {
         world.Step();
     };
     type("x");
-    EXPECT_EQ(name.text, "") << "nobody has asked for the keyboard";
+    EXPECT_EQ(name.text, "") << "it has not been touched yet";
     world.Tap({360, 640});
     type("Thuỳ");
     EXPECT_FALSE(name.placeholder->IsActive());
@@ -223,7 +223,7 @@ TEST(TextInput, TakesWhatFits) {
     type("\b!\n");
     world.Step(2);
     EXPECT_EQ(name.text, "Thuý");
-    EXPECT_THAT(TakeHeard(), ElementsAre("Thuý!!", "Thuý!!")) << "submitted, and told once";
+    EXPECT_THAT(TakeHeard(), ElementsAre("Thuý!!", "Thuý!!")) << "submitted, and then one change reported";
     EXPECT_FALSE(name.IsWriting());
 
     world.Tap({100, 100});

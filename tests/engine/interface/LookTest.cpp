@@ -18,7 +18,7 @@ bool Shows(const Pixels& pixels, const std::string& color, int x, int y, int wid
 }
 
 TEST(Interface, LooksTheSameInEveryRun) {
-    for (int run = 0; run < 2; ++run) {  // pictures and letters of one engine are gone with it
+    for (int run = 0; run < 2; ++run) {  // the second engine must not use textures of the first one
         World world({{"scenes/S.xml", R"(<scene><object name="Canvas"><Canvas/>
             <object name="Card" anchor="0 0" position="200 200" size="200 100"><Image color="#FF0000" roundness="40"/>
                 <object name="Bar" size="100 20" position="0 -30"><Image color="#00FF00" fill="Horizontal" fillAmount="0.5"/></object>

@@ -30,7 +30,7 @@ protected:
     Object& object = Object::Create("lamp");
     Lamp& lamp = object.Add<Lamp>();
 
-    // Half a second passes in ten frames.
+    // In ten frames.
     void HalfASecond() { world.Step(10, 0.05f); }
     std::vector<std::string> Told() { return std::exchange(lamp.told, {}); }
 };
