@@ -36,8 +36,7 @@ bool Animator::Prepare() {
     states_.clear();
     if (!prepared_) return false;
     for (const auto& [name, first] : prepared_->parameters) {
-        const int known =
-            earlier && first != 0 ? earlier->FindParameter(name) : -1;  // speeds are kept, triggers are not
+        const int known = earlier && first != 0 ? earlier->FindParameter(name) : -1;  // only speeds are kept
         parameters_.push_back(known < 0 ? first : values[static_cast<std::size_t>(known)]);
     }
     ShowFigure();

@@ -172,8 +172,7 @@ void Playback::Hold(std::size_t channel) {
 
 void Playback::Stop() {
     ++changes_;
-    for (std::size_t i = 0; i < values_.size();
-         ++i) {  // handlers of an object that is shown or hidden may bind other clips
+    for (std::size_t i = 0; i < values_.size(); ++i) {  // by index, as handlers called meanwhile may bind other clips
         Value& value = values_[i];
         if (std::exchange(value.channel, std::nullopt) && value.owner) value.Set(value.rest);
     }

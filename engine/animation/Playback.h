@@ -24,8 +24,7 @@ public:
     // Looks up all that the clips move and call, and logs what is missing.
     void Bind(Object& root, PosedFigure* figure, std::span<const Shared<AnimationClip>> clips, std::size_t channels);
 
-    // Begins `from` a share of the clip. `blend` is how many seconds values take to get from the last clip into this
-    // one.
+    // `from` is the share of the clip to begin with, `blend` how many seconds the change from the last clip takes.
     void Play(std::size_t channel, const AnimationClip& clip, float blend, float from = 0);
     void Advance(std::size_t channel, float seconds, float speed = 1);
     void Hold(std::size_t channel);  // ends its clip, and leaves everything as it is

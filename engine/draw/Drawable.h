@@ -27,8 +27,7 @@ public:
 // Draws everything below its object by itself, as a canvas does.
 class Surface : public Drawable {
 public:
-    // The only camera that sees it. Without one it lies over everything, and positions in its world are pixels of the
-    // screen.
+    // The only camera that sees it. Without one it lies over everything, and its world is measured in pixels.
     virtual const Camera* SeenBy() const = 0;
 };
 

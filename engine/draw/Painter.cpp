@@ -31,8 +31,7 @@ void main() {
 )";
 
 // The colours of pictures are multiplied by their opacity already. Most pictures are a little larger than they are
-// shown; the bias makes OpenGL use a sharper copy. With a cutout, nearly transparent pixels are left out: masks need
-// that.
+// shown; the bias makes OpenGL use a sharper copy. For masks, `cutout` leaves out nearly transparent pixels.
 constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;

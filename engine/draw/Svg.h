@@ -17,8 +17,8 @@ public:
 
     Vector2 Size() const { return size_; }  // in pixels, as its file says
 
-    // The rasterised picture, multiplied by its opacity, if there is a new one since the last call. Waits for the
-    // first.
+    // The rasterised picture, if there is a new one since the last call, multiplied by its opacity. The first call
+    // waits.
     std::optional<Pixels> Take();
 
 private:

@@ -85,8 +85,7 @@ float Canvas::ScaleFactor() const {
     const float width = static_cast<float>(Screen::Width()) / referenceSize.x;
     const float height = static_cast<float>(Screen::Height()) / referenceSize.y;
     if (match < 0) return std::min(width, height);
-    return std::exp2(
-        Lerp(std::log2(width), std::log2(height), match));  // half as much and twice as much balance each other
+    return std::exp2(Lerp(std::log2(width), std::log2(height), match));  // half way from 1/2 to 2 is 1
 }
 
 Rect Canvas::PixelRect() const {

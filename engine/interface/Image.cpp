@@ -44,8 +44,7 @@ struct Cuts {
 
     // `scale` says how much of the texture one unit of the border shows.
     Cuts(float at, float whole, float lower, float upper, float shown, float all, float scale) {
-        const float squeeze =
-            std::min(1.0f, whole / std::max(lower + upper, 0.001f));  // below 1 when there is no room for both borders
+        const float squeeze = std::min(1.0f, whole / std::max(lower + upper, 0.001f));  // if both borders don't fit
         const float middle = whole - (lower + upper) * squeeze;
         length = {lower * squeeze, middle, upper * squeeze};
         start = {at, at + length[0], at + length[0] + middle};

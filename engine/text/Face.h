@@ -45,8 +45,7 @@ public:
     // Adds the glyphs of a part of a text, with kerning and joined accents.
     void Shape(std::string_view text, std::size_t from, std::size_t length, std::vector<ShapedGlyph>& glyphs) const;
 
-    // A white picture, opaque where the glyph is. `corner` becomes its lower left corner, in pixels from the glyph's
-    // start.
+    // A white picture, opaque where the glyph is. `corner` is set to its lower left corner, from the glyph's start.
     Pixels Draw(std::uint32_t glyph, const GlyphForm& form, Vector2& corner) const;
 
 private:
