@@ -17,8 +17,7 @@ public:
 
     Vector2 Size() const { return size_; }  // in pixels, as its file says
 
-    // The rasterised picture, if there is a new one since the last call, multiplied by its opacity. The first call
-    // waits.
+    // The rasterised picture, multiplied by its opacity, if it is new since the last call. The first call waits for it.
     std::optional<Pixels> Take();
 
 private:

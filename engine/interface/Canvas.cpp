@@ -155,7 +155,8 @@ void Canvas::UpdateAll() {
 std::vector<Canvas*> Canvas::FromTopToBottom() {
     std::vector<Canvas*> all;
     for (Canvas* canvas : canvases) {
-        if (!canvas->IsOnAnother()) all.push_back(canvas);
+        const bool isSeen = !canvas->camera || canvas->camera->IsActive();
+        if (isSeen && !canvas->IsOnAnother()) all.push_back(canvas);
     }
     std::sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) {
         const auto rank = [](const Canvas& c) { return std::tuple(!c.camera, c.sortingLayer, c.sortingOrder); };

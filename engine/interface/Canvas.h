@@ -25,7 +25,7 @@ public:
     // places and sizes at once.
     static void UpdateAll();
 
-    static std::vector<Canvas*> FromTopToBottom();  // the top one is drawn last
+    static std::vector<Canvas*> FromTopToBottom();  // those that are seen; the top one is drawn last
 
     const Camera* SeenBy() const override { return camera.Get(); }
     void Draw(Painter& painter, const Matrix& place) override;

@@ -91,6 +91,16 @@ TEST(Pointer, PrefersTheHigherCanvas) {
     above.Get<Canvas>()->sortingOrder = 0;  // then the later one lies on top
     world.Tap({360, 640});
     EXPECT_THAT(TakeHeard(), ElementsAre("first", "copy"));
+
+    Object& eye = Object::Create("Camera");
+    above.Get<Canvas>()->camera = eye.Add<Camera>();
+    Scenes::FindObject("Canvas")->SetActive(false);
+    world.Step();
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), ElementsAre("first", "copy"));
+    eye.SetActive(false);
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "no camera shows it";
 }
 
 TEST(ScrollArea, TakesTheFingerFromAButton) {
