@@ -1,7 +1,7 @@
 #include <iostream>
 
+#include "engine/CommandLine.h"
 #include "engine/Engine.h"
-#include "engine/application/CommandLine.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"

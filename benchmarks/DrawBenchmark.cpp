@@ -6,7 +6,6 @@
 
 #include "benchmarks/Allocations.h"
 #include "engine/Engine.h"
-#include "engine/application/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Framebuffer.h"
 #include "engine/draw/Particles.h"
@@ -14,6 +13,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
+#include "engine/window/Screen.h"
 
 using namespace engine;
 

@@ -3,7 +3,6 @@
 #include <chrono>
 
 #include "engine/animation/Animated.h"
-#include "engine/application/Window.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
@@ -25,6 +24,7 @@
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"
 #include "engine/web/Web.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {

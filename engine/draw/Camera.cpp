@@ -2,9 +2,9 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "engine/application/Screen.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

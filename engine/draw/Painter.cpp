@@ -7,8 +7,8 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/application/Screen.h"
 #include "engine/objects/Describe.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

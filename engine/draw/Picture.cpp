@@ -5,8 +5,6 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "engine/application/Screen.h"
-#include "engine/application/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Framebuffer.h"
 #include "engine/draw/Painter.h"
@@ -14,6 +12,8 @@
 #include "engine/draw/SpriteMask.h"
 #include "engine/objects/Layers.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/window/Screen.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {

@@ -4,13 +4,13 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "engine/application/Screen.h"
-#include "engine/application/Window.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Quality.h"
 #include "engine/scenes/XmlFile.h"
 #include "engine/storage/Files.h"
 #include "engine/time/Workers.h"
+#include "engine/window/Screen.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {

@@ -7,8 +7,8 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/application/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

@@ -8,9 +8,9 @@
 #include <set>
 #include <vector>
 
-#include "engine/application/Screen.h"
 #include "engine/input/TouchScript.h"
 #include "engine/time/Time.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

@@ -4,9 +4,9 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/application/Screen.h"
 #include "engine/base/Format.h"
 #include "engine/input/Input.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "engine/application/Screen.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/SpriteMask.h"
@@ -13,6 +12,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/application/Screen.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClipArea.h"
 #include "engine/interface/Image.h"
 #include "engine/objects/Types.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

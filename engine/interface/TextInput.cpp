@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/application/Window.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {

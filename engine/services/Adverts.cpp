@@ -1,13 +1,13 @@
 #include "engine/services/Adverts.h"
 
 #include "engine/Engine.h"
-#include "engine/application/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/services/TestAdvert.h"
 #include "engine/storage/Resources.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {

@@ -3,10 +3,10 @@
 #include <SDL_misc.h>
 
 #include "engine/Engine.h"
-#include "engine/application/Window.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/web/Uri.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/application/Window.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "engine/video/VideoDecoder.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/draw/Picture.h"
 
-#include "engine/application/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/window/Screen.h"
 #include "tests/engine/World.h"
 
 using namespace engine;

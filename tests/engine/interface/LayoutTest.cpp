@@ -1,8 +1,8 @@
-#include "engine/application/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/interface/Canvas.h"
 #include "engine/interface/Rectangles.h"
 #include "engine/interface/Text.h"
+#include "engine/window/Screen.h"
 #include "tests/engine/World.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
-#include "engine/application/Screen.h"
+#include "engine/window/Screen.h"
 
 #include <SDL.h>
 
-#include "engine/application/Window.h"
 #include "engine/objects/Describe.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/application/CommandLine.h"
+#include "engine/CommandLine.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "engine/application/Window.h"
+#include "engine/window/Window.h"
 
 #include <SDL.h>
 
@@ -10,8 +10,8 @@
 #include <utility>
 
 #include "engine/Engine.h"
-#include "engine/application/Screen.h"
 #include "engine/input/Devices.h"
+#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {
