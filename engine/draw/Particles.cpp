@@ -13,19 +13,16 @@ namespace engine {
 namespace {
 
 Shared<Sprite> SoftDot() {
-    static std::weak_ptr<Sprite> known;
-    if (auto dot = known.lock()) return dot;
-    constexpr int size = 64;
-    Pixels pixels{size, size, std::vector<std::uint8_t>(size * size * 4, 255)};
-    for (int i = 0; i < size * size; ++i) {
-        const Vector2 fromMiddle = (Vector2(i % size, i / size) + 0.5f) / (size / 2.0f) - 1.0f;
-        const float strength = std::max(1 - glm::dot(fromMiddle, fromMiddle), 0.0f);
-        pixels.rgba[static_cast<std::size_t>(i) * 4 + 3] = static_cast<std::uint8_t>(strength * strength * 255);
-    }
-    auto dot = Sprite::Create(std::make_shared<Texture>(std::move(pixels)));
-    Resources::Keep(dot);
-    known = dot;
-    return dot;
+    return Resources::Once([] {
+        constexpr int size = 64;
+        Pixels pixels{size, size, std::vector<std::uint8_t>(size * size * 4, 255)};
+        for (int i = 0; i < size * size; ++i) {
+            const Vector2 fromMiddle = (Vector2(i % size, i / size) + 0.5f) / (size / 2.0f) - 1.0f;
+            const float strength = std::max(1 - glm::dot(fromMiddle, fromMiddle), 0.0f);
+            pixels.rgba[static_cast<std::size_t>(i) * 4 + 3] = static_cast<std::uint8_t>(strength * strength * 255);
+        }
+        return Sprite::Create(std::make_shared<Texture>(std::move(pixels)));
+    });
 }
 
 template <class Call>

@@ -35,14 +35,7 @@ Shared<Texture> Texture::FromFile(const std::string& path) {
 }
 
 Shared<Texture> Texture::White() {
-    static std::weak_ptr<Texture> known;
-    Shared<Texture> white = known.lock();
-    if (!white) {
-        white = std::make_shared<Texture>(Pixels{1, 1, {255, 255, 255, 255}});
-        Resources::Keep(white);
-        known = white;
-    }
-    return white;
+    return Resources::Once([] { return std::make_shared<Texture>(Pixels{1, 1, {255, 255, 255, 255}}); });
 }
 
 void Texture::Write(int x, int y, Pixels part) {

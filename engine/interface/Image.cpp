@@ -20,21 +20,18 @@ struct Patch {
 
 // A white disc, whose quarters are the corners of rounded rectangles.
 Shared<Texture> Disc() {
-    static std::weak_ptr<Texture> known;
-    if (auto disc = known.lock()) return disc;
-    constexpr int size = 128;
-    Pixels pixels{size, size, {}};
-    for (int y = 0; y < size; ++y) {
-        for (int x = 0; x < size; ++x) {
-            const float distance = glm::distance(Vector2(x, y) + 0.5f, Vector2(size / 2));
-            const float opacity = std::clamp(size / 2 - distance + 0.5f, 0.0f, 1.0f);
-            pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<std::uint8_t>(opacity * 255)});
+    return Resources::Once([] {
+        constexpr int size = 128;
+        Pixels pixels{size, size, {}};
+        for (int y = 0; y < size; ++y) {
+            for (int x = 0; x < size; ++x) {
+                const float distance = glm::distance(Vector2(x, y) + 0.5f, Vector2(size / 2));
+                const float opacity = std::clamp(size / 2 - distance + 0.5f, 0.0f, 1.0f);
+                pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<std::uint8_t>(opacity * 255)});
+            }
         }
-    }
-    auto disc = std::make_shared<Texture>(std::move(pixels));
-    Resources::Keep(disc);
-    known = disc;
-    return disc;
+        return std::make_shared<Texture>(std::move(pixels));
+    });
 }
 
 // Where nine patches are cut along one axis: a border, the middle, the other border.

@@ -5,7 +5,6 @@
 #include <glm/geometric.hpp>
 #include <tuple>
 
-#include "engine/base/Log.h"
 #include "engine/draw/Drawable.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Pointer.h"
@@ -81,14 +80,6 @@ Collider* TappableUnder(Vector2 pixel) {
     return nullptr;
 }
 
-void Tap(Collider& collider) {
-    try {
-        collider.onTap.Raise();
-    } catch (const std::exception& error) {
-        Log::Exception(Format("onTap of \"{0}\"", collider.object().name), error);
-    }
-}
-
 }  // namespace
 
 std::vector<RayHit> Physics::CastAll(const Ray& ray, float length, std::uint32_t layers) {
@@ -152,7 +143,7 @@ void Physics::RaiseTaps() {
         if (press == state.presses.end()) continue;
         const Ref<Collider> collider = press->collider;
         state.presses.erase(press);
-        if (touch.phase == TouchPhase::Ended && collider && collider->IsActive()) Tap(*collider);
+        if (touch.phase == TouchPhase::Ended && collider && collider->IsActive()) collider->onTap.Raise();
     }
 }
 

@@ -67,16 +67,19 @@ void TreeReader::ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_no
         Log::Error("{0}: the template \"{1}\" contains itself", file.Place(element), path);
         return;
     }
+    openTemplates_.push_back(path);
     try {
-        const std::string templatePath = Resources::FileOf(path, typeid(Template));
-        if (templatePath.empty()) throw std::runtime_error("there is no such file");
-        const auto templateFile = std::make_shared<XmlFile>(templatePath);
-        openTemplates_.push_back(path);
+        Shared<XmlFile>& templateFile = templates_[path];
+        if (!templateFile) {
+            const std::string templatePath = Resources::FileOf(path, typeid(Template));
+            if (templatePath.empty()) throw std::runtime_error("there is no such file");
+            templateFile = std::make_shared<XmlFile>(templatePath);
+        }
         ReadObject(object, templateFile, templateFile->Root());
-        openTemplates_.pop_back();
     } catch (const std::exception& error) {
         Log::Error("{0}: the template \"{1}\" can't be used: {2}", file.Place(element), path, error.what());
     }
+    openTemplates_.pop_back();
 }
 
 void TreeReader::ReadPlace(Object& object, const XmlFile& file, pugi::xml_node element) {

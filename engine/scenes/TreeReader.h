@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -46,8 +47,9 @@ private:
 
     std::unique_ptr<Object> root_;
     std::vector<ComponentElement> elements_;
-    std::size_t read_ = 0;                    // how many of them
-    std::vector<std::string> openTemplates_;  // one inside of the other
+    std::size_t read_ = 0;                              // how many of them
+    std::map<std::string, Shared<XmlFile>> templates_;  // those in use, by their paths
+    std::vector<std::string> openTemplates_;            // one inside of the other
 };
 
 }  // namespace engine

@@ -37,15 +37,6 @@ Object& Place(const Template& look) {
     return picture;
 }
 
-// A listener's error must not end the program.
-void Raise(Event<>& event) {
-    try {
-        event.Raise();
-    } catch (const std::exception& error) {
-        Log::Exception("A listener of an advert ended with an error", error);
-    }
-}
-
 }  // namespace
 
 Shared<Operation> Adverts::Initialise() {
@@ -96,17 +87,17 @@ void Adverts::Step() {
     const Shared<Advert> advert = shown.advert;
     if (!std::exchange(shown.isOpen, true)) {
         Engine::Pause(true);
-        Raise(advert->onOpened);
-        Raise(advert->onImpression);
+        advert->onOpened.Raise();
+        advert->onImpression.Raise();
     }
     const AdvertEnding ending = shown.picture ? shown.picture->ending : advert->ending_;
     if (ending == AdvertEnding::Ask) return;
 
     if (shown.picture) shown.picture->object().DestroyNow();
     shown = {};
-    if (ending == AdvertEnding::Earn && advert->hasReward_) Raise(advert->onRewarded);
+    if (ending == AdvertEnding::Earn && advert->hasReward_) advert->onRewarded.Raise();
     Engine::Pause(false);
-    Raise(advert->onClosed);
+    advert->onClosed.Raise();
 }
 
 void Adverts::Close() {

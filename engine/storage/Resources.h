@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeindex>
 #include <vector>
 
@@ -60,6 +62,20 @@ public:
     // Authored records need none: every described class derived from Asset is read from its .xml file.
     using Reader = std::function<Shared<Asset>(const std::string& file)>;
     static bool AddKind(std::type_index kind, std::vector<std::string> endings, Reader reader);
+
+    // An asset that is made by code, when it is first asked for, and kept from then on.
+    template <class Make>
+    static auto Once(Make make) {
+        static_assert(std::is_class_v<Make>, "a lambda: each is of its own type, and so has its own asset");
+        static std::weak_ptr<typename decltype(make())::element_type> known;
+        auto asset = known.lock();
+        if (!asset) {
+            asset = make();
+            Keep(asset);
+            known = asset;
+        }
+        return asset;
+    }
 
     // Adds an asset that is made by code, under a path as if there were such a file.
     static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);

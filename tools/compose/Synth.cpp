@@ -70,110 +70,95 @@ using Random = std::minstd_rand;
 
 float Noise(Random& random) { return std::uniform_real_distribution(-1.0f, 1.0f)(random); }
 
+// Asks for every sample by its time and its number.
+template <class Sample>
+Samples Fill(float seconds, Sample sample) {
+    Samples out(static_cast<std::size_t>(seconds * rate));
+    for (std::size_t i = 0; i < out.size(); ++i) out[i] = sample(static_cast<float>(i) / rate, i);
+    return out;
+}
+
 Samples Kick(float, float, Random& random) {
-    Samples out(static_cast<std::size_t>(0.4f * rate));
     float phase = 0;
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(0.4f, [&](float t, std::size_t) {
         phase += (46 + 190 * std::exp(-t * 32)) / rate;
         const float click = Noise(random) * std::exp(-t * 900) * 0.4f;
-        out[i] = std::tanh(1.8f * std::sin(2 * pi * phase) * std::exp(-t * 9)) + click;
-    }
-    return out;
+        return std::tanh(1.8f * std::sin(2 * pi * phase) * std::exp(-t * 9)) + click;
+    });
 }
 
 Samples Snare(float, float, Random& random) {
-    Samples out(static_cast<std::size_t>(0.3f * rate));
     Filter body;
     body.Set(2300, 0.7f);
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(0.3f, [&](float t, std::size_t) {
         body.Put(Noise(random));
         const float tone = std::sin(2 * pi * (180 * t + 8 * (1 - std::exp(-t * 40)))) * std::exp(-t * 22);
-        out[i] = 0.75f * (body.band + 0.5f * body.high) * std::exp(-t * 17) + 0.5f * tone;
-    }
-    return out;
+        return 0.75f * (body.band + 0.5f * body.high) * std::exp(-t * 17) + 0.5f * tone;
+    });
 }
 
 Samples Clap(float, float, Random& random) {
-    Samples out(static_cast<std::size_t>(0.28f * rate));
     Filter hands;
     hands.Set(1250, 1.6f);
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(0.28f, [&](float t, std::size_t) {
         hands.Put(Noise(random));
         const float burst = t < 0.03f ? std::exp(-std::fmod(t, 0.01f) * 320) : std::exp(-(t - 0.03f) * 22);
-        out[i] = 1.5f * hands.band * burst;
-    }
-    return out;
+        return 1.5f * hands.band * burst;
+    });
 }
 
 Samples Hat(float, float length, Random& random) {
     const float decay = length > 0.3f ? 9.0f : 55.0f;
-    Samples out(static_cast<std::size_t>(3.5f / decay * rate));
     Filter metal;
     metal.Set(8200, 0.8f);
-    for (std::size_t i = 0; i < out.size(); ++i) {
+    return Fill(3.5f / decay, [&](float t, std::size_t) {
         metal.Put(Noise(random));
-        out[i] = 0.5f * metal.high * std::exp(-static_cast<float>(i) / rate * decay);
-    }
-    return out;
+        return 0.5f * metal.high * std::exp(-t * decay);
+    });
 }
 
 Samples Bass(float key, float length, Random&) {
-    Samples out(static_cast<std::size_t>((length + 0.08f) * rate));
     const float frequency = Frequency(key);
     Saw saw;
     Filter filter;
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(length + 0.08f, [&](float t, std::size_t i) {
         if (i % 16 == 0) filter.Set(180 + 1500 * std::exp(-t * 9), 1.1f);
         filter.Put(0.7f * saw.Next(frequency));
         const float round = std::sin(2 * pi * frequency * t);
-        out[i] = std::tanh(1.4f * (filter.low + 0.6f * round)) * Envelope(t, length, 0.004f, 0.5f, 0.6f, 0.02f);
-    }
-    return out;
+        return std::tanh(1.4f * (filter.low + 0.6f * round)) * Envelope(t, length, 0.004f, 0.5f, 0.6f, 0.02f);
+    });
 }
 
 Samples Pluck(float key, float length, Random&) {
-    Samples out(static_cast<std::size_t>((length + 0.5f) * rate));
     const float frequency = Frequency(key);
     std::array<Saw, 2> saws;
     Filter filter;
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(length + 0.5f, [&](float t, std::size_t i) {
         if (i % 16 == 0) filter.Set(500 + 4200 * std::exp(-t * 11), 0.9f);
         filter.Put(0.35f * (saws[0].Next(frequency * 1.003f) + saws[1].Next(frequency * 0.997f)));
-        out[i] = filter.low * Envelope(t, length, 0.003f, 0.22f, 0.25f, 0.1f);
-    }
-    return out;
+        return filter.low * Envelope(t, length, 0.003f, 0.22f, 0.25f, 0.1f);
+    });
 }
 
 Samples Pad(float key, float length, Random& random) {
-    Samples out(static_cast<std::size_t>((length + 0.9f) * rate));
     const float frequency = Frequency(key);
     std::array<Saw, 3> saws;
     for (Saw& saw : saws) saw.phase = 0.5f + 0.5f * Noise(random);
     Filter filter;
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(length + 0.9f, [&](float t, std::size_t i) {
         if (i % 16 == 0) filter.Set(900 + 300 * std::sin(t * 1.3f), 0.7f);
         filter.Put(0.22f *
                    (saws[0].Next(frequency) + saws[1].Next(frequency * 1.006f) + saws[2].Next(frequency * 0.994f)));
-        out[i] = filter.low * Envelope(t, length, 0.25f, 1, 0.9f, 0.25f);
-    }
-    return out;
+        return filter.low * Envelope(t, length, 0.25f, 1, 0.9f, 0.25f);
+    });
 }
 
 Samples Bell(float key, float length, Random&) {
-    Samples out(static_cast<std::size_t>((length + 1.2f) * rate));
     const float frequency = Frequency(key);
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(length + 1.2f, [&](float t, std::size_t) {
         const float ring = 1.6f * std::exp(-t * 7) * std::sin(2 * pi * frequency * 3.5f * t);
-        out[i] = 0.5f * std::sin(2 * pi * frequency * t + ring) * std::exp(-t * 4.5f) * std::min(t * 900, 1.0f);
-    }
-    return out;
+        return 0.5f * std::sin(2 * pi * frequency * t + ring) * std::exp(-t * 4.5f) * std::min(t * 900, 1.0f);
+    });
 }
 
 // Sings a vowel that belongs to its key, so that a melody speaks and a phrase that returns says the same again.
@@ -182,11 +167,9 @@ Samples Voice(float key, float length, float size, Random& random) {
         {800, 1250, 2800}, {450, 850, 2600}, {530, 1850, 2550}, {330, 2250, 3000}};  // a o e i
     constexpr float loudness[3] = {1, 0.65f, 0.28f};
     const float* vowel = vowels[static_cast<int>(key) % 4];
-    Samples out(static_cast<std::size_t>((length + 0.12f) * rate));
     Saw cords;
     std::array<Filter, 3> throat;
-    for (std::size_t i = 0; i < out.size(); ++i) {
-        const float t = static_cast<float>(i) / rate;
+    return Fill(length + 0.12f, [&](float t, std::size_t i) {
         const float scoop = -1.2f * std::exp(-t * 38);
         const float vibrato = 0.22f * std::sin(2 * pi * 5.6f * t) * std::clamp((t - 0.18f) * 4, 0.0f, 1.0f);
         const float opening = 1 - 0.25f * std::exp(-t * 30);  // the mouth opens
@@ -199,9 +182,8 @@ Samples Voice(float key, float length, float size, Random& random) {
             throat[f].Put(source);
             sung += loudness[f] * throat[f].band;
         }
-        out[i] = std::tanh(0.9f * sung) * Envelope(t, length - 0.02f, 0.012f, 0.3f, 0.8f, 0.03f);
-    }
-    return out;
+        return std::tanh(0.9f * sung) * Envelope(t, length - 0.02f, 0.012f, 0.3f, 0.8f, 0.03f);
+    });
 }
 
 Samples Play(const std::string& instrument, float key, float length, Random& random) {
