@@ -1,5 +1,6 @@
 #include <iostream>
 
+#include "core/GameConstants.h"
 #include "engine/CommandLine.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
@@ -14,6 +15,7 @@ static void Play(CommandLine line) {
     line.engine.title = "Duelody";
     line.engine.id = "duelody";
     Engine engine(line.engine);
+    game::GameConstants::Reset();
     const std::string scene = line.scene.empty() ? "Title" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "core/GameMode.h"
+#include "engine/base/Date.h"
+#include "engine/interface/Button.h"
+#include "engine/objects/Types.h"
+
+namespace game {
+
+enum class CompareMode { EQUALS = 0, LESS_THAN = 1, MORE_THAN = 2 };
+
+// Small steps that many screens share.
+class CommonUtils {
+public:
+    static bool Compare(CompareMode mode, int actual, int target);
+    static bool Compare(CompareMode mode, float actual, float target);
+    static std::string CompareModeText(CompareMode mode, std::string_view color = {});
+
+    static std::string OrdinalText(int number);  // "1st"; fails below 1
+    static std::string DateText(const Date& date);
+    static std::string KeepNameCharacters(std::string_view text);  // letters, digits, "_" and "."
+    static std::string DifficultySuffix(DifficultMode difficulty);
+
+    // The description that a member of an enumeration carries; empty when it has none.
+    template <class Enum>
+        requires std::is_enum_v<Enum>
+    static std::string EnumDescription(Enum value) {
+        const EnumMember* member = EnumMemberOf(typeid(Enum), static_cast<int>(value));
+        return member ? std::string(member->text) : std::string();
+    }
+
+    static void AttachResetScale(Object& child, Object* parent);
+    static void DestroyChildren(Object& object);
+    template <class T>
+    static void DestroyObjectsWith(Object& object) {
+        for (T* each : object.GetAllInChildren<T>()) each->object().Destroy();
+    }
+    template <class T>
+    static void RemoveComponent(Object& object) {
+        if (T* component = object.Get<T>()) component->DestroyNow();
+    }
+    static void ClearButtonListeners(Button& button);
+};
+
+}  // namespace game

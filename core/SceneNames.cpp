@@ -1,0 +1,25 @@
+#include "core/SceneNames.h"
+
+#include "core/GameConstants.h"
+#include "engine/base/Format.h"
+
+namespace game {
+
+SceneNames::SceneNames(int modeSelectVariant, int gameResultVariant) {
+    const bool isOneScene = modeSelectVariant >= 1;
+    SCENE_MODE_SELECT = isOneScene ? Format("ModeSelect{0}", modeSelectVariant + 2) : "ModeSelect2";
+    const auto selection = [&](const char* ownScene) { return isOneScene ? SCENE_MODE_SELECT : ownScene; };
+    SCENE_LEVEL_SELECT = selection("LevelSelect2");
+    SCENE_LEVEL_SELECT_LANDSCAPE = selection("LevelSelectLandscape");
+    SCENE_LEVEL_SELECT_TWO_BOPSTER = selection("LevelSelectTwoBopster");
+    SCENE_CHALLENGE = selection("Challenge");
+    SCENE_LEVEL_SELECT_CHARACTER_TEST = selection("CharacterSelect");
+    SCENE_GAME_RESULT = gameResultVariant < 1 ? "GameResult" : Format("GameResult{0}", gameResultVariant);
+}
+
+const SceneNames& sceneNames() {
+    static const SceneNames names(GameConstants::MODE_SELECT_VARIANT, GameConstants::GAME_RESULT_VARIANT);
+    return names;
+}
+
+}  // namespace game

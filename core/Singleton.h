@@ -1,0 +1,66 @@
+#pragma once
+
+#include <mutex>
+
+#include "core/Game.h"
+#include "engine/base/Log.h"
+#include "engine/objects/Types.h"
+#include "engine/scenes/Scenes.h"
+
+namespace game {
+
+// A component of which the game has one. It is found or made when it is first asked for, and outlives its scene:
+//
+//     class ToastManager : public Singleton<ToastManager> { … };
+//     ToastManager::Instance().showToast("Not enough coin!");
+//
+// Of several copies, the newest counts until it is destroyed.
+template <class T>
+class Singleton : public Component {
+public:
+    static T& Instance() {
+        // Its creation handler may ask for the instance again, so the same thread may lock again.
+        const std::lock_guard lock(instanceLock_);
+        if (!instance_) FindOrCreate();
+        return *instance_;
+    }
+
+protected:
+    void OnCreate() override { instance_ = static_cast<T*>(this); }
+
+    // Only on an instance that Instance() has made, after OnCreate. One that is placed in a scene doesn't get it.
+    virtual void OnInstanceCreated() {}
+
+private:
+    static void FindOrCreate() {
+        const auto found = Scenes::FindAll<T>();
+        if (found.size() > 1) {
+            instance_ = found.front();
+            Log::Error(
+                "[Singleton] Something went really wrong  - there should never be more than 1 singleton! "
+                "Reopening the scene might fix it.");
+        } else if (found.size() == 1) {
+            instance_ = found.front();
+            Log::Info("[Singleton] Using instance already created: {0}", instance_->object().name);
+            instance_->object().KeepAcrossScenes();
+        } else {
+            Create();
+        }
+    }
+
+    static void Create() {
+        Object& object = Object::Create("(singleton)");
+        instance_ = object.Add<T>();
+        const std::string_view type = instance_->Type().name;
+        object.name = Format("(singleton) {0}", type);
+        static_cast<Singleton&>(*instance_).OnInstanceCreated();
+        object.KeepAcrossScenes();
+        Log::Info("[Singleton] An instance of {0} is needed in the scene, so '{1}' was created to outlive it.", type,
+                  object.name);
+    }
+
+    static inline Ref<T> instance_;
+    static inline std::recursive_mutex instanceLock_;
+};
+
+}  // namespace game

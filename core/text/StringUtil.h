@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/Game.h"
+
+namespace game {
+
+class StringUtil {
+public:
+    static std::string FormatGroupedNumber(double number);                 // 1234567 is "1,234,567"
+    static std::string RemoveVietnameseDiacritics(std::string_view text);  // so that a search finds "Đường" by "duong"
+    static bool IsValidEmail(std::string_view text);
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/storage/JsonRecord.h"
+#include "engine/time/Routine.h"
+#include "engine/web/Uri.h"
+
+namespace game {
+
+// What the routines of a web client yield: any number of WebProgress, then one WebResponse or WebError.
+struct WebProgress {
+    float progress = 0;  // 0 to 1
+};
+struct WebResponse {
+    int status = 0;  // an error page is a response, too
+    std::string text;
+    std::vector<std::byte> data;
+    std::string ReadText() const { return text; }
+};
+struct WebError {
+    std::string message;
+};
+
+class IWebRequestClient {
+public:
+    virtual ~IWebRequestClient() = default;
+    virtual Routine Get(std::string url, WebFields headers = {}, std::optional<WebFields> queries = {}) = 0;
+
+    template <class T>
+    Routine Post(std::string url, const T& data, WebFields headers = {}) {
+        return PostJson(std::move(url), ToJson(data), std::move(headers));
+    }
+
+protected:
+    virtual Routine PostJson(std::string url, std::string json, WebFields headers) = 0;
+};
+
+class WebRequestClient : public IWebRequestClient {
+public:
+    Routine Get(std::string url, WebFields headers = {}, std::optional<WebFields> queries = {}) override;
+
+protected:
+    Routine PostJson(std::string url, std::string json, WebFields headers) override;
+};
+
+}  // namespace game

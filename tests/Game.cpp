@@ -1,0 +1,14 @@
+#include "tests/Game.h"
+
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+
+using namespace game;
+
+void ResetGame() {
+    GameConstants::Reset();
+    PlayerSaveData::isFirstHomeEntry = true;
+    PlayerSaveData::isTutorialPlay = false;
+    PlayerSaveData::isFreeReplayShown = false;
+    PlayerSaveData::isLoginBonusPopupShown = false;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tests/engine/World.h"
+
+// Puts back what the game keeps in statics, which outlive an engine.
+void ResetGame();
+
+// A World in which the game starts afresh.
+class Game : public World {
+public:
+    explicit Game(const Files& files = {}, Assets assets = Assets::OfTheTest) : World(files, assets) { ResetGame(); }
+};
