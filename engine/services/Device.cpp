@@ -2,10 +2,13 @@
 
 #include <SDL.h>
 #include <ifaddrs.h>
+#include <langinfo.h>
+#include <locale.h>
 #include <net/if.h>
 
 #include <memory>
 
+#include "engine/base/Date.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
@@ -35,6 +38,23 @@ std::string SystemLanguage() {
     return preferred && preferred->language ? preferred->language : "";
 }
 
+// The system says "%d.%m.%Y" or "%-d.%-m.%Y".
+std::string SystemDayPattern() {
+    const locale_t region = newlocale(LC_TIME_MASK, "", nullptr);
+    if (!region) return std::string(Date::dayPattern);
+    std::string pattern;
+    for (const char* c = nl_langinfo_l(D_FMT, region); *c; ++c) {
+        if (*c != '%') {
+            pattern += *c;
+            continue;
+        }
+        if (*++c == '-') ++c;
+        pattern += *c == 'd' ? "d" : *c == 'm' ? "M" : "yyyy";
+    }
+    freelocale(region);
+    return pattern;
+}
+
 bool FindNetwork() {
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0) return false;
@@ -56,6 +76,7 @@ std::string Device::Id() {
 
 std::string Device::SystemName() { return SDL_GetPlatform(); }
 std::string Device::Language() { return ServiceSettings::Get("device.language", SystemLanguage()); }
+std::string Device::DayPattern() { return ServiceSettings::Get("device.dayPattern", SystemDayPattern()); }
 bool Device::HasNetwork() { return ServiceSettings::Get("device.network", FindNetwork()); }
 bool Device::HasBluetoothSound() { return ServiceSettings::Get("device.bluetooth", false); }
 

@@ -70,6 +70,11 @@ std::string Files::Path(std::string_view folder, std::string_view name) {
     return (fs::path(folder) / relative).string();
 }
 
+bool Files::IsPlainName(std::string_view name) {
+    constexpr std::string_view separators("/\\\0", 3);  // those of every system, and the end of a path
+    return !name.empty() && name != "." && name != ".." && name.find_first_of(separators) == std::string_view::npos;
+}
+
 bool Files::Exists(const std::string& path) {
     std::error_code error;
     return fs::is_regular_file(path, error);

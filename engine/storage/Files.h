@@ -17,6 +17,9 @@ public:
     // path, which no file has.
     static std::string Path(std::string_view folder, std::string_view name);
 
+    // Whether a name is that of one file, in no other folder.
+    static bool IsPlainName(std::string_view name);
+
     static bool Exists(const std::string& path);  // a folder is no file
 
     // These throw when the system refuses, with the path and the reason.

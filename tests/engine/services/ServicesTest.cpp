@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "engine/base/Date.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Application.h"
@@ -152,6 +153,13 @@ TEST(Device, KeepsItsId) {
     World world;
     Files::Write(DataFile("device-id.txt"), id);
     EXPECT_EQ(Device::Id(), id);
+}
+
+TEST(Device, WritesDaysInAWayThatDateReads) {
+    World world;
+    const std::string pattern = Device::DayPattern();
+    const Date day{2026, 3, 14};
+    EXPECT_EQ(Date::Parse(day.Text(pattern), pattern), day) << pattern;
 }
 
 TEST(Application, OpensWebAddressesOnly) {

@@ -27,6 +27,13 @@ TEST(Files, ANameFromOutsideStaysInItsFolder) {
     EXPECT_ANY_THROW(Files::Write("", "text"));
 }
 
+TEST(Files, APlainNameLeadsToNoOtherFolder) {
+    for (const char* name : {"ugh", "ugh.json", "..ugh", "đỏ"}) EXPECT_TRUE(Files::IsPlainName(name)) << name;
+    for (const std::string& name : std::vector<std::string>{"", ".", "..", "a/b", "/a", "a\\b", {"a\0b", 3}}) {
+        EXPECT_FALSE(Files::IsPlainName(name)) << name;
+    }
+}
+
 TEST(Files, ReadWhatWasWritten) {
     const World world;
     const std::string path = Files::Path(Files::DataFolder(), "Cached/SongData/đỏ");
