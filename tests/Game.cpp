@@ -2,6 +2,7 @@
 
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
 
 using namespace game;
 
@@ -11,4 +12,5 @@ void ResetGame() {
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;
     PlayerSaveData::isLoginBonusPopupShown = false;
+    SettingController::CurrentAudioOutputDeviceSelected.clear();
 }
