@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,23 +8,75 @@
 #include "content/Song.h"
 #include "engine/objects/Asset.h"
 #include "engine/objects/Component.h"
+#include "engine/storage/Json.h"
 
 namespace game {
 
 class GameController;
 
-// The way to the running play, and what is remembered about songs. Only scenes that play a song have this component.
+// The way to the running play, and what is remembered about songs and purchases. Only scenes that play a song have this
+// component; the functions need none.
 class GameStatic : public Component {
 public:
     static inline Ref<GameStatic> ins;  // there while a song is played
     Ref<GameController> gameController;
 
+    // --- Songs of the current mode, in the order of the list. Where there is none, the result is empty.
+    static Shared<Song> getSongByID(std::string_view songId);
+    static Shared<Song> getNextSong(std::string_view songId);
+    static Shared<Song> getPreviousSong(std::string_view songId);
+    static std::vector<Shared<Song>> getListSongUnLocked(GameMode mode);
+    static std::vector<Shared<Song>> getListSongLocked(GameMode mode);
+    // The first `count` locked ones, but for one id.
+    static std::vector<std::string> getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count);
+    static int getFirstSongLock(GameMode mode);  // the place before the first locked one; 0 if all are unlocked
+
+    // --- What the player did with songs
+    static int getTotalNumberSongUnlock();
+    static void setTotalNumberSongUnlock(int count);
+    static void countTotalNumberSongUnlock();  // one more
+    static std::vector<std::string> getListLastSongsUnlock();
+    static void setListLastSongsUnlock(std::string_view ids);  // between commas
+    static void setLastSongsUnlock(std::string_view songId);   // adds one; the oldest goes
+    static std::string getLastSongID();
+    static void setLastSongID(std::string_view songId);
+    static int getHighScoreStar(std::string_view songId);
+
+    // --- What is known about songs that came from the server
+    static std::string getSongName(std::string_view songId);
+    static void setSongName(std::string_view songId, std::string_view name);
+    static std::string getSingerName(std::string_view songId);
+    static void setSingerName(std::string_view songId, std::string_view name);
+    static std::optional<Json> getSongInfo(std::string_view songId);
+    static void setSongInfo(std::string_view songId, std::string_view json);
+    static std::vector<std::string> getListSongsExtra();
+    static void setListSongsExtra(std::string_view ids);  // between commas
+    static void addSongExtra(std::string_view songId);
+    static void SetRecentAddNewSongsFlag(int flag);  // 1: the song list has to be built anew
+    static bool isSetupStatusListSong(int version);  // whether the song data has reached this version
+    static void setupStatusListSong(int version);
+
+    static bool HasSongAudioFile(const Song& song);
+    static bool hasSongData(std::string_view songId);
+
+    // --- Purchases and adverts
     static bool isRemoveAds();
+    static void setRemoveAdsFlag(int flag);
+    static bool isClickAdsID(int adId);
+    static void setClickAdsID(int adId, int value);
+    static bool isBanned();
+    static void setBannedStatus(int status);
+    static void logBuyCoin(std::string_view packId, int coinAdd, int playerCoin, std::string_view transactionId);
+    static Json getLogBuyCoinData();
+    static void clearLogBuyCoinData();
     static void openStore();  // the page of the game
 
-    static Shared<Song> getSongByID(std::string_view songId);
+    // --- Older keys of the modes; a part of stored keys.
+    static constexpr std::string_view PREFIX_TWO_BOPSTER = "-2bopster";
+    static constexpr std::string_view PREFIX_SHOTTING_GAME = "shotting-";
+    static constexpr std::string_view PREFIX_CHARACTER_TEST = "ctest-";
+    static constexpr std::string_view PREFIX_NOTE_UP = "note-up";
 
-    // Older keys of the modes; a part of stored keys.
     static std::string MakeKeyForSkylaneMode(std::string_view key);
     static std::string MakeKeyForTwoBopsterMode(std::string_view key);
     static std::string MakeKeyForShottingGameMode(std::string_view key);

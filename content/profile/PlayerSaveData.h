@@ -30,22 +30,79 @@ public:
     // Coins for adverts, counted a day
     static int GetNumTimeGetMoreCoinByAdsInDay();
     static void SetNumTimeGetMoreCoinByAdsInDay(int count);
-    static Date GetLastTimeGetMoreCoin();
-    static void SetLastTimeGetMoreCoin(std::string_view date);
+    static Date GetLastTimeGetMoreCoin();                       // Date() if there was none; so are the other dates here
+    static void SetLastTimeGetMoreCoin(std::string_view date);  // as "yyyy-MM-dd"
 
     // --- Counters: starts of the game, and songs played
     static int GetNumberTimePlayGame();
+    static void SetNumberTimePlayGame(int count);
     static void IncreaseNumberTimePlayGame();
     static int GetNumberTimePlaySong();
+    static void SetNumberTimePlaySong(int count);
     static void IncreaseNumberTimePlaySong();
+    static int GetPlayerExp();
 
-    // --- Songs
+    // --- Songs. Every mode has its own unlocks, scores and favourites. Values are 1 or 0.
     static bool IsSongUnlocked(GameMode mode, const Song& song);
     static bool IsSongUnlocked(GameMode mode, std::string_view songId);  // without looking at how it is unlocked
+    static void SetSongUnlocked(GameMode mode, std::string_view songId, int value);
+    static int GetSongAdsWatched(GameMode mode, std::string_view songId);  // towards unlocking it
+    static void SetSongAdsWatched(GameMode mode, std::string_view songId, int count);
     static int GetHighScore(GameMode mode, std::string_view songId);
     static bool SetHighScore(GameMode mode, std::string_view songId, int score);  // whether it is a new best
+    static bool IsFavoriteSong(GameMode mode, std::string_view songId);
+    static void SetFavoriteSong(GameMode mode, std::string_view songId, int value);
+    static bool GetSongOption(GameMode mode, std::string_view option);
+    static void SetSongOption(GameMode mode, std::string_view option, int value);
 
+    // In the character test, each character has its own songs.
+    static bool IsCharacterTestSongUnlocked(std::string_view songId, std::string_view characterId);
+    static void SetCharacterTestSongUnlocked(std::string_view songId, std::string_view characterId, int value);
+    static int GetCharacterTestSongAdsWatched(std::string_view songId, std::string_view characterId);
+    static void SetCharacterTestSongAdsWatched(std::string_view songId, std::string_view characterId, int count);
+
+    // --- Weeks
+    static bool IsWeekComplete(GameMode mode, std::string_view week);
+    static void SetWeekComplete(GameMode mode, std::string_view week, int value);
+    static bool IsWeekUnlock(GameMode mode, std::string_view week);
+    static void SetWeekUnlock(GameMode mode, std::string_view week, int value);
+
+    // --- Characters and things to choose from
+    static bool IsCharUnlocked(std::string_view characterId);
+    static void SetCharUnlocked(std::string_view characterId, bool unlocked);
+
+    // The prefix is that of a collection: "" for player characters, "OP-" opponents, "GF-" girlfriends, "NOTE-" notes,
+    // "MAP-" backgrounds, "SONG-" songs.
+    static bool IsItemUnlocked(std::string_view prefix, std::string_view itemId);
+    static void SetItemUnlocked(std::string_view prefix, std::string_view itemId, int value);
+
+    static Color GetNoteColor(std::string_view noteId);  // opaque
+    static void SetNoteColor(std::string_view noteId, Color color);
+    static std::string GetCurrentGunId();
+    static void SetCurrentGunId(std::string_view gunId);
+
+    // --- Login bonus
+    static Date GetLastTimeLogin();
+    static void SetLastTimeLogin(std::string_view date);  // as "yyyy-MM-dd"
+    static int GetLoginDay(std::string_view bonusId);
+    static void SetLoginDay(std::string_view bonusId, int days);
+    static bool IsLoginBonusClaimedReward(std::string_view bonusId, int day);
+    static void SetLoginBonusClaimedReward(std::string_view bonusId, int day, int value);
+
+    // --- What happened once
+    static bool IsShowDialogAdjustLatencyAudio();
+    static void SetShowDialogAdjustLatencyAudio(bool shown);
+    static bool IsConvertHighScoreOldToNew();
+    static void SetConvertHighScoreOldToNew(bool converted);
     static bool IsCurrentVersionLogged();  // false once for every version
+
+    // --- For the makers of the game. Remote values are always on, whatever is set.
+    static bool IsEnableRemoteConfig() { return true; }
+    static void SetEnableRemoteConfig(bool enabled);
+    static bool IsEnableRemoteConfigLoadSongData() { return true; }
+    static void SetEnableRemoteConfigLoadSongData(bool enabled);
+    static bool IsEnableRemoteConfigCharacterCloudUrl() { return true; }
+    static void SetEnableRemoteConfigCharacterCloudUrl(bool enabled);
     static void SetDebugOffsetTime(std::string_view ticks);
 };
 
