@@ -20,8 +20,8 @@ void Object::DestroyNow() { Lifecycle::DestroyNow(*this); }
 void Object::KeepAcrossScenes() {
     if (Parent()) {
         Log::Warning("\"{0}\" has a parent, so it can't outlive its scene", name);
-    } else if (parent_ && parent_ != &Scenes::PersistentRoot()) {
-        Scenes::PersistentRoot().Adopt(parent_->LetGo(*this));
+    } else if (Object& root = Scenes::PersistentRoot(); parent_ && parent_ != &root && !root.destroying_) {
+        root.Adopt(parent_->LetGo(*this));
         Lifecycle::Refresh(*this);  // its scene may be closing
     }
 }

@@ -263,4 +263,34 @@ TEST(Scenes, KeepObjectsThatAskForIt) {
     EXPECT_EQ(Scenes::FindObject("kept"), &other) << "the first active one";
 }
 
+// Opens a bar when it is destroyed.
+class Regular : public Component {
+protected:
+    void OnDestroy() override;
+};
+class Bar : public Component {
+protected:
+    void OnCreate() override { heard.push_back("opened"); }
+    void OnDestroy() override { heard.push_back("closed"); }
+};
+void Regular::OnDestroy() {
+    Object& bar = Object::Create("bar");
+    bar.Add<Bar>();
+    bar.KeepAcrossScenes();
+    EXPECT_TRUE(bar.IsActiveInHierarchy());
+}
+DESCRIBE(Regular, BASE(Component))
+DESCRIBE(Bar, BASE(Component))
+
+TEST(Scenes, WhatIsMadeWhenTheGameEndsWorksAndIsDestroyed) {
+    heard.clear();
+    {
+        World world;
+        Object& kept = Object::Create("kept");
+        kept.Add<Regular>();
+        kept.KeepAcrossScenes();
+    }
+    EXPECT_THAT(heard, ElementsAre("opened", "closed"));
+}
+
 }  // namespace
