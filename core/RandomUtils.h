@@ -14,7 +14,7 @@ public:
     template <class T>
     static std::vector<T> PickRandom(std::vector<T> source, int count, std::mt19937& generator = Random::Generator()) {
         Shuffle(source, generator);
-        source.resize(std::clamp<std::size_t>(std::max(count, 0), 0, source.size()));
+        source.resize(std::min<std::size_t>(std::max(count, 0), source.size()));
         return source;
     }
 

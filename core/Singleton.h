@@ -49,10 +49,11 @@ private:
     }
 
     static void Create() {
-        Object& object = Object::Create("(singleton)");
+        const std::string_view type = TypeInfoOf(typeid(T)).name;
+        Object& object = Object::Create(Format("(singleton) {0}", type));
+        object.SetActive(false);  // so that it is registered before its creation handler runs
         instance_ = object.Add<T>();
-        const std::string_view type = instance_->Type().name;
-        object.name = Format("(singleton) {0}", type);
+        object.SetActive(true);
         static_cast<Singleton&>(*instance_).OnInstanceCreated();
         object.KeepAcrossScenes();
         Log::Info("[Singleton] An instance of {0} is needed in the scene, so '{1}' was created to outlive it.", type,

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/Game.h"
 #include "engine/objects/Types.h"
 #include "engine/scenes/Scenes.h"
@@ -13,11 +15,7 @@ public:
     static T& Instance() {
         if (!instance_) {
             instance_ = Scenes::Find<T>();
-            if (!instance_) {
-                Object& object = Object::Create("singleton");
-                instance_ = object.Add<T>();
-                object.name = instance_->Type().name;
-            }
+            if (!instance_) instance_ = Object::Create(std::string(TypeInfoOf(typeid(T)).name)).template Add<T>();
             instance_->object().KeepAcrossScenes();
         }
         return *instance_;

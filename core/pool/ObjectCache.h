@@ -9,27 +9,34 @@
 namespace game {
 
 // Objects that are copied from a template once and used again and again. Its owner keeps it as a field.
-class ObjectCache {
+class ObjectCache : public Tracked {
 public:
     std::vector<Ref<Object>> cachedObjects;  // idle, the oldest first
-    std::vector<Ref<Object>> usingObjects;   // handed out, in that order
+    std::vector<Ref<Object>> usingObjects;   // handed out, in that order; returning one changes the list
 
-    explicit ObjectCache(std::function<void(Object&)> onCreated = {});
-    ~ObjectCache();
+    explicit ObjectCache(std::function<void(Object&)> onCreated = {}) : onCreated_(std::move(onCreated)) {}
 
-    // An idle object, made active. The cache grows by copying its template or an object in use; nothing when it has
-    // neither.
+    // An idle object, made active. When there is none, the cache copies its template, or else the first object in use;
+    // nothing when it has neither, or when that has no parent.
     Object* getInCache();
-    void addToUsing(Object& object);  // one that the owner has made
-    void createInCache(Object& original, Object* parent);
+    void addToUsing(Object& object);                       // one that the owner has made
+    void createInCache(Object& original, Object* parent);  // an idle copy; `original` becomes the template
 
     void backToCache(Object& object);
     void backToCache(Object& object, bool active);
-    void backToCacheAfter(Object& object, float seconds);  // of game time
-    void backAllToCache();
+    void backToCacheAfter(Object& object, float seconds);  // of game time, unless it has come back before
+    void backAllToCache();                                 // inactive
     void destroyAll();
 
-    Routine PreCachedCor(Ref<Object> original, Ref<Object> parent, int count);  // one copy a frame
+    // Makes so many idle copies, one a frame, unless there are as many already.
+    Routine PreCachedCor(Ref<Object> original, Ref<Object> parent, int count);
+
+private:
+    bool Grow();
+
+    std::function<void(Object&)> onCreated_;
+    Ref<Object> template_;
+    std::vector<Shared<Ref<Object>>> returning_;  // by backToCacheAfter
 };
 
 }  // namespace game

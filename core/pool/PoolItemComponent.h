@@ -1,16 +1,14 @@
 #pragma once
 
-#include "core/Game.h"
+#include "core/pool/ObjectCache.h"
 #include "engine/objects/Component.h"
 
 namespace game {
 
-class ObjectCache;
-
 // Base of components on objects that return themselves to the cache they came from.
 class PoolItemComponent : public Component {
 public:
-    ObjectCache* pool = nullptr;  // set by the cache, which outlives its objects
+    Ref<ObjectCache> pool;  // set by the cache; absent once that is gone
 };
 
 }  // namespace game

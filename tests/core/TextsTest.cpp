@@ -1,0 +1,93 @@
+#include "core/CommonUtils.h"
+#include "core/text/FormatUtil.h"
+#include "core/text/StringUtil.h"
+#include "engine/objects/Describe.h"
+#include "tests/Game.h"
+
+using namespace game;
+
+TEST(Texts, GroupThousandsOnEveryDevice) {
+    const std::pair<double, const char*> cases[] = {{0, "0"},          {999, "999"},
+                                                    {1000, "1,000"},   {1234567, "1,234,567"},
+                                                    {-1500, "-1,500"}, {2147483647, "2,147,483,647"}};
+    for (const auto& [number, text] : cases) EXPECT_EQ(FormatUtil::FormatThousands(number), text);
+}
+
+TEST(Texts, FoldVietnameseLettersForTheSearch) {
+    const std::pair<const char*, const char*> cases[] = {{"Đường phố", "Duong pho"},
+                                                         {"ÁNH Sáng", "ANH Sang"},
+                                                         {"Ỷ lại, kỹ", "Y lai, ky"},
+                                                         {"Für Elise 🎵 \xFF", "Für Elise 🎵 \xFF"},
+                                                         {"", ""}};
+    for (const auto& [text, plain] : cases) EXPECT_EQ(StringUtil::RemoveVietnameseDiacritics(text), plain);
+}
+
+TEST(Texts, TellAMailAddress) {
+    for (const char* good : {"juno@duelody.example", "Juno.K+news@mail.duelody.example", "a@b.c", "a@1-2.x\n"}) {
+        EXPECT_TRUE(StringUtil::IsValidEmail(good)) << good;
+    }
+    for (const char* bad : {"", "@", "juno", "juno@duelody", "@b.c", "a@", "a..b@c.d", ".a@b.c", "a.@b.c", "a@b.c.",
+                            "a@.b.c", "a@-b.c", "a@b-.c", "a@b@c.d", " a@b.c", "a@b.c ", "a@b.c\n\n", "ü@b.c"}) {
+        EXPECT_FALSE(StringUtil::IsValidEmail(bad)) << bad;
+    }
+    EXPECT_FALSE(StringUtil::IsValidEmail(std::string(1'000'000, 'a') + "@" + std::string(1'000'000, 'a')));
+}
+
+TEST(Texts, ShowTimes) {
+    struct Case {
+        int seconds;
+        const char *clock, *duration;
+    };
+    const Case cases[] = {{-5, "00", "0sec"},
+                          {0, "00", "0sec"},
+                          {59, "59", "59sec"},
+                          {60, "01:00", "1m 0sec"},
+                          {600, "10:00", "10m 0sec"},
+                          {3605, "1:05", "1h 5sec"},  // no minutes
+                          {3725, "1:02:05", "1h 2m 5sec"},
+                          {86400, "1:00", "1d 0sec"},
+                          {2 * 86400 + 3725, "2:1:02:05", "2d 1h 2m 5sec"}};
+    for (const auto& [seconds, clock, duration] : cases) {
+        EXPECT_EQ(FormatUtil::FormatClock(seconds), clock);
+        EXPECT_EQ(FormatUtil::FormatDuration(seconds), duration);
+    }
+}
+
+TEST(Texts, FindAnEntryInAnyCase) {
+    const std::vector<std::string> songs{"Neon", "ĐƯỜNG"};
+    EXPECT_TRUE(FormatUtil::ContainsIgnoreCase(songs, "neoN"));
+    EXPECT_TRUE(FormatUtil::ContainsIgnoreCase(songs, "đường"));
+    EXPECT_FALSE(FormatUtil::ContainsIgnoreCase(songs, "neo"));
+}
+
+TEST(Texts, KeepFileNamesHarmless) {
+    EXPECT_EQ(CommonUtils::KeepNameCharacters("https://x.example/a-b_c.png?v=1"), "httpsx.exampleab_c.pngv1");
+    EXPECT_EQ(CommonUtils::KeepNameCharacters("Đà 🎵"), "");
+}
+
+TEST(Texts, CountInOrder) {
+    const std::pair<int, const char*> cases[] = {{1, "1st"}, {2, "2nd"},   {3, "3rd"},
+                                                 {4, "4th"}, {11, "11th"}, {21, "21th"}};
+    for (const auto& [number, text] : cases) EXPECT_EQ(CommonUtils::OrdinalText(number), text);
+    EXPECT_THROW(CommonUtils::OrdinalText(0), std::invalid_argument);
+}
+
+TEST(Goals, CompareStrictly) {
+    struct Case {
+        CompareMode mode;
+        bool less, equal, more;
+        const char* text;
+    };
+    const Case cases[] = {{CompareMode::EQUALS, false, true, false, "="},
+                          {CompareMode::LESS_THAN, true, false, false, "<"},
+                          {CompareMode::MORE_THAN, false, false, true, ">"},
+                          {static_cast<CompareMode>(7), false, true, false, "="}};
+    for (const auto& [mode, less, equal, more, text] : cases) {
+        EXPECT_EQ(CommonUtils::Compare(mode, 4, 5), less);
+        EXPECT_EQ(CommonUtils::Compare(mode, 5, 5), equal);
+        EXPECT_EQ(CommonUtils::Compare(mode, 97.6f, 97.5f), more);
+        EXPECT_FALSE(CommonUtils::Compare(mode, std::nanf(""), 5.0f));
+        EXPECT_EQ(CommonUtils::CompareModeText(mode), text);
+    }
+    EXPECT_EQ(CommonUtils::CompareModeText(CompareMode::LESS_THAN, "#FF0000"), "<color=#FF0000><</color>");
+}
