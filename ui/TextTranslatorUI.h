@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "core/Game.h"
@@ -7,27 +8,40 @@
 
 namespace game {
 
-// Shows the text beside it in the player's language. Scenes are written in English.
+// Shows a text of a scene, which is written in English, in the player's language. It stands beside the text:
+//
+//     <Text text="Settings"/><TextTranslatorUI/>
+//
+// Where code writes the text, use InScriptTextTranslatorUI: this one would put the scene's text back.
 class TextTranslatorUI : public Component {
 public:
-    Ref<Text> textUI;
-    std::string id;
+    Ref<Text> textUI;  // the one beside it when absent
+    std::string id;    // free for derived classes: what their text is about
 
     virtual void OnUpdateTextLandguage();  // called again when the language changes
 
 protected:
     void OnCreate() override;
     void OnStart() override;
+
+    void KeepOriginFont();
+    std::string originText_;  // English
+
+private:
+    std::optional<Shared<Font>> originFont_;  // nothing before OnCreate
 };
 
-// For a text that code writes: it tells the English text to translate from.
+// For a text that code writes. Each time, it also tells the English text, from which later languages are translated:
+//
+//     label->text = TextTranslator::Instance().GetCurrentLanguageTextByContentDefault("HIGH");
+//     label->object().Get<InScriptTextTranslatorUI>()->SetOriginText("HIGH");
 class InScriptTextTranslatorUI : public TextTranslatorUI {
 public:
-    void SetOriginText(std::string text);
+    void SetOriginText(std::string text) { originText_ = std::move(text); }
 
 protected:
-    void OnCreate() override;
-    void OnStart() override;
+    void OnCreate() override { KeepOriginFont(); }
+    void OnStart() override {}
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/Singleton.h"
+#include "engine/storage/Json.h"
 #include "engine/text/Font.h"
 
 namespace game {
@@ -11,21 +12,29 @@ namespace game {
 // Turns the English texts of the game into the player's language. Translate first, fill in placeholders after:
 //
 //     Format(TextTranslator::Instance().GetCurrentLanguageText("text_3019", "Clear {0} in STORY MODE …"), week)
+//
+// The translations stand in assets/TextTranslator.json. Never place this component in a scene: it would have none.
 class TextTranslator : public Singleton<TextTranslator> {
 public:
     // The text itself is the key. What has no translation stays English.
-    std::string GetCurrentLanguageTextByContentDefault(std::string_view content) const;
-    std::string GetCurrentLanguageText(std::string_view textId, std::string_view content) const;
+    std::string GetCurrentLanguageTextByContentDefault(std::string_view content);
+    std::string GetCurrentLanguageText(std::string_view textId, std::string_view content);
 
-    std::string GetText(std::string_view textId, std::string_view languageCode) const;
-    std::string GetText(std::string_view textId, std::string_view defaultText, std::string_view languageCode) const;
+    // For a table whose keys are identifiers. The first is empty when there is no such text. The second returns the
+    // default text instead, also when that is not the English text of the table.
+    std::string GetText(std::string_view textId, std::string_view languageCode);
+    std::string GetText(std::string_view textId, std::string_view defaultText, std::string_view languageCode);
 
     // Decorative fonts only cover English.
     Shared<Font> GetFontByCurrentLanguage(Shared<Font> font) const;
-    Shared<Font> DefaultFont() const;
+    Shared<Font> DefaultFont() const { return defaultFont_; }
 
 protected:
     void OnInstanceCreated() override;
+
+private:
+    Json table_;  // English text → language code → text
+    Shared<Font> defaultFont_;
 };
 
 }  // namespace game

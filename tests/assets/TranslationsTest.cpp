@@ -1,0 +1,68 @@
+// Looks through all texts of the game for what a player of another language would stumble over.
+#include <regex>
+#include <set>
+
+#include "core/GameConstants.h"
+#include "engine/interface/Text.h"
+#include "engine/scenes/TreeReader.h"
+#include "engine/storage/Json.h"
+#include "engine/storage/Resources.h"
+#include "tests/Game.h"
+#include "ui/TextTranslatorUI.h"
+
+using namespace game;
+using testing::ElementsAreArray;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Translations : testing::Test {
+    const World world{{}, World::Assets::OfTheGame};
+    Json table = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+};
+
+// Placeholders, tags and line breaks.
+std::multiset<std::string> Marks(const std::string& text) {
+    static const std::regex mark(R"(\{[^}]*\}|<[^>]*>|\n)");
+    return {std::sregex_token_iterator(text.begin(), text.end(), mark), {}};
+}
+
+TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
+    for (Json& member : table) {
+        std::vector<std::string> languages;
+        for (const Json& translation : member) {
+            languages.push_back(translation.Name());
+            EXPECT_NE(translation.Text(), "") << member.Name();
+            EXPECT_EQ(Marks(translation.Text()), Marks(member.Name())) << translation.Text();
+        }
+        EXPECT_THAT(languages, ElementsAreArray(GameConstants::LANGUAGE_CODES)) << member.Name();
+    }
+}
+
+// Scenes and templates as they are written, before any code has changed a text.
+TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
+    const std::set<fs::path> forDevelopers{"scenes/Duet.xml", "scenes/Gallery.xml", "ui/Console.xml",
+                                           "ui/TestAdvert.xml", "ui/TestBanner.xml"};
+    const std::regex tag("<[^>]*>"), letter("[A-Za-z]");
+    const fs::path assets = Resources::Folder();
+    for (const auto& entry : fs::recursive_directory_iterator(assets)) {
+        const fs::path path = entry.path().lexically_relative(assets);
+        if (path.extension() != ".xml" || forDevelopers.contains(path)) continue;
+        const auto file = std::make_shared<XmlFile>(entry.path());
+        if (const std::string_view root = file->Root().name(); root != "scene" && root != "object") continue;
+        TreeReader reader(file);
+        while (reader.ReadMore()) {
+        }
+        const auto tree = reader.Take();
+        for (const Text* label : tree->GetAllInChildren<Text>(Search::IncludeInactive)) {
+            if (!std::regex_search(std::regex_replace(label->text, tag, ""), letter)) continue;
+            EXPECT_TRUE(label->object().Get<TextTranslatorUI>())
+                << path << ": \"" << label->text << "\" needs a <TextTranslatorUI/> beside its <Text>. "
+                << "If code writes this text, leave it empty in the file.";
+            EXPECT_TRUE(table.Has(label->text)) << path << ": \"" << label->text << "\" is not in TextTranslator.json";
+        }
+    }
+}
+
+}  // namespace
