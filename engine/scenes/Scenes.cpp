@@ -7,6 +7,7 @@
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/TreeBuilder.h"
 #include "engine/scenes/TreeReader.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Time.h"
 #include "engine/time/Workers.h"
@@ -145,6 +146,7 @@ void Scenes::Switch(std::string_view name, std::unique_ptr<Object> root) {
     const std::string left = std::exchange(activeName, std::string(name));
     CloseActive();
     if (!left.empty()) onUnloaded.Raise(left);
+    Preferences::Save();  // what was reached in the old scene; nobody sees the moment that it takes
     Lifecycle::DestroyNow(*active);
     Lifecycle::DestroyDue();
     active = std::move(root);

@@ -6,7 +6,7 @@
 namespace engine {
 
 // Small values of the player, by name, kept between runs. They are read from memory. What was set is seen at once, and
-// reaches the disk with Save, when the game goes to the background, and when it ends.
+// reaches the disk with Save, when another scene opens, when the game goes to the background, and when it ends.
 class Preferences {
 public:
     // The value of the key; `otherwise` if there is none, or if it was set as another type.

@@ -11,6 +11,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/storage/Files.h"
 
 using namespace engine;
@@ -44,6 +45,7 @@ protected:
         options.assetsFolder = (folder / "assets").string();
         options.dataFolder = (folder / "data").string();
         Engine engine(options);
+        running = &engine;
         play();
     }
     // In a process of its own, which ends without any warning.
@@ -60,6 +62,7 @@ protected:
 
     const fs::path folder = fs::temp_directory_path() / ("preferences-test-" + std::to_string(getpid()));
     const std::string store = (folder / "data/preferences.db").string();
+    mutable Engine* running = nullptr;
     std::vector<std::string> problems;
 };
 
@@ -97,17 +100,23 @@ TEST_F(PreferencesTest, RemembersEachTypeUnderAnyKey) {
 }
 
 TEST_F(PreferencesTest, AKillLosesNothingThatWasSaved) {
-    waitpid(RunAndBeKilled([] {
+    fs::create_directories(folder / "assets/scenes");
+    std::ofstream(folder / "assets/scenes/Next.xml") << "<scene/>";
+    waitpid(RunAndBeKilled([this] {
                 Preferences::SetInt("saved", 1);
                 Preferences::Save();
                 Preferences::SetInt("paused", 1);
                 Engine::Pause(true);
+                Preferences::SetInt("reached", 1);
+                Scenes::Load("Next");
+                running->Step();
                 Preferences::SetInt("unsaved", 1);
             }),
             nullptr, 0);
     Run([] {
         EXPECT_TRUE(Preferences::Has("saved"));
         EXPECT_TRUE(Preferences::Has("paused"));
+        EXPECT_TRUE(Preferences::Has("reached"));
         EXPECT_FALSE(Preferences::Has("unsaved"));
     });
 }
