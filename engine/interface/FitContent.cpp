@@ -1,5 +1,7 @@
 #include "engine/interface/FitContent.h"
 
+#include <algorithm>
+
 #include "engine/objects/Describe.h"
 
 namespace engine {
@@ -10,7 +12,10 @@ bool FitContent::Arrange() {
     Vector2 wanted;
     for (const auto& component : object().Components()) {
         const auto* content = dynamic_cast<const Sized*>(component.get());
-        if (content) wanted = glm::max(wanted, content->WantedSize(width ? 0 : old.x));
+        if (content) wanted = glm::max(wanted, content->WantedSize(width ? most.x : old.x));
+    }
+    for (int axis = 0; axis < 2; ++axis) {
+        if (most[axis] > 0) wanted[axis] = std::min(wanted[axis], most[axis]);
     }
     const Vector2 change(width ? wanted.x - old.x : 0, height ? wanted.y - old.y : 0);
     constexpr float tolerance = 0.01f;
@@ -19,6 +24,6 @@ bool FitContent::Arrange() {
     return true;
 }
 
-DESCRIBE(FitContent, BASE(Component) FIELDS(width, height))
+DESCRIBE(FitContent, BASE(Component) FIELDS(width, height, most))
 
 }  // namespace engine

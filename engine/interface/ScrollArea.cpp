@@ -28,6 +28,11 @@ Vector2 ScrollArea::Hidden() const {
     return shown ? glm::max(shown->Size() - object().Size(), 0.0f) : Vector2();
 }
 
+Vector2 ScrollArea::WantedSize(float) const {
+    const Object* shown = Content();
+    return shown ? shown->Size() : Vector2();
+}
+
 void ScrollArea::SetOffset(Vector2 offset) {
     offset_ = glm::clamp(offset, Vector2(0), Hidden());
     speed_ = {};

@@ -12,7 +12,7 @@ class Object;
 
 // Shows a part of something larger, which a finger can drag. It rolls on when the finger is lifted, and springs back at
 // its ends.
-class ScrollArea : public ClipArea, public PointerHandler, public Arranged {
+class ScrollArea : public ClipArea, public PointerHandler, public Arranged, public Sized {
 public:
     Ref<Object> content;  // the first child when absent
     bool horizontal = false, vertical = true;
@@ -29,6 +29,7 @@ public:
     bool WantsDrag(Vector2 direction) const override;
     bool WantsTouchInside() const override;  // while it rolls, a touch only stops it
     bool Arrange() override;
+    Vector2 WantedSize(float width) const override;  // that of its content
 
 protected:
     void OnCreate() override { content = Content(); }

@@ -96,6 +96,23 @@ TEST(FitContent, FollowsATextThatWraps) {
     EXPECT_NEAR(toast.Size().y, 2 * line, 0.1f);
 }
 
+TEST(FitContent, GrowsToItsLimit) {
+    World world({{"scenes/S.xml", R"(<scene><object name="Canvas"><Canvas/>
+        <object name="Toast"><Text text="No ads or network is not available" size="30"/><FitContent most="300 0"/></object>
+        <object name="Page" size="300 0"><ScrollArea/><FitContent width="false" most="0 200"/>
+            <object name="Paper" size="300 120"/></object>
+    </object></scene>)"}});
+    world.Open("S");
+    world.Step();
+    const Object &toast = *Scenes::FindObject("Canvas/Toast"), &page = *Scenes::FindObject("Canvas/Page");
+    EXPECT_LE(toast.Size().x, 300);
+    EXPECT_GT(toast.Size().y, 60) << "two lines";
+    EXPECT_EQ(page.Size(), Vector2(300, 120));
+    page.Find("Paper")->layout->size.y = 900;
+    world.Step();
+    EXPECT_EQ(page.Size(), Vector2(300, 200)) << "the rest is scrolled";
+}
+
 TEST(Rectangles, MoveOneCornerAlone) {
     World world;
     Object& parent = Object::Create("parent");
