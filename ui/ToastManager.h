@@ -3,14 +3,24 @@
 #include <string>
 
 #include "core/Singleton.h"
+#include "core/pool/ObjectCache.h"
+#include "ui/Toast.h"
 
 namespace game {
 
-// Shows short messages over whatever is on the screen.
-class ToastManager : public Singleton<ToastManager> {
+// Shows short messages over whatever is on the screen, several at a time if need be.
+class ToastManager : public Singleton<ToastManager>, public IToastCache {
 public:
     // A text in the player's language. `lengthCode` has no effect; the callback runs when the toast is gone.
     void showToast(std::string text, int lengthCode = 0, Action callback = {});
+    void backToCache(Object& toast) override { toastPool_.backToCache(toast); }
+
+protected:
+    void OnCreate() override {}  // a copy in a scene does not take over
+
+private:
+    ObjectCache toastPool_;
+    Ref<Object> toastHolder_;  // the parent of all toasts
 };
 
 }  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// What tells the player that the game is busy. The percentage climbs by chance and waits at 99 for the end of the work:
+// it measures nothing.
+class LoadingOverlay : public Component {
+public:
+    Ref<Text> loadingText;
+
+    void ShowCustomLoadingText(std::string text);  // in place of the percentage, until the next start
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+    void ShowPercent();
+
+    int percent = 0;
+
+private:
+    bool hasCustomText_ = false;
+    Shared<Font> defaultFont_;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "ui/SceneLoading.h"
+
+#include "core/RandomUtils.h"
+#include "engine/base/Log.h"
+#include "engine/objects/Describe.h"
+#include "ui/InstantiateResource.h"
+
+namespace game {
+
+SceneLoading& SceneLoading::Instance() {
+    if (!instance_) InstantiateResource<SceneLoading>("SceneLoadingCanvas").object().KeepAcrossScenes();
+    return *instance_;
+}
+
+void SceneLoading::StartLoading() {
+    StopAllRoutines();  // the end of the last load must not uncover this one
+    percent = 0;
+    ShowPercent();
+    SetShown(true);
+    if (loadingImage && !loadingSprites.empty()) {
+        loadingImage->sprite = RandomUtils::PickRandom(loadingSprites, 1).front();
+    }
+}
+
+void SceneLoading::EndLoading() {
+    percent = 100;
+    StartRoutine(HideRoutine());
+}
+
+Routine SceneLoading::HideRoutine() {
+    if (onHide.IsSet()) {
+        onHide.Raise();
+        Log::Info("On hide sceneloading");
+    }
+    co_yield Seconds(animTime);
+    SetShown(false);
+}
+
+void SceneLoading::SetShown(bool shown) {
+    bg->SetActive(shown);
+    content->SetActive(shown);
+}
+
+void SceneLoading::OnCreate() {
+    LoadingOverlay::OnCreate();
+    if (!instance_) instance_ = this;
+}
+
+DESCRIBE(SceneLoading, BASE(LoadingOverlay) FIELDS(onHide, animTime, bg, content, loadingImage, loadingSprites))
+
+}  // namespace game
