@@ -7,7 +7,7 @@ namespace game {
 
 SceneNames::SceneNames(int modeSelectVariant, int gameResultVariant) {
     const bool isOneScene = modeSelectVariant >= 1;
-    SCENE_MODE_SELECT = isOneScene ? Format("ModeSelect{0}", modeSelectVariant + 2) : "ModeSelect2";
+    SCENE_MODE_SELECT = isOneScene ? Format("ModeSelect{0}", 2LL + modeSelectVariant) : "ModeSelect2";  // any int fits
     const auto selection = [&](const char* ownScene) { return isOneScene ? SCENE_MODE_SELECT : ownScene; };
     SCENE_LEVEL_SELECT = selection("LevelSelect2");
     SCENE_LEVEL_SELECT_LANDSCAPE = selection("LevelSelectLandscape");
