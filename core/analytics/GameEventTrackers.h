@@ -6,6 +6,7 @@
 
 namespace game {
 
+// What all trackers have in common.
 class IGameEvent {
 public:
     virtual ~IGameEvent() = default;
