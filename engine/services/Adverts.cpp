@@ -7,6 +7,7 @@
 #include "engine/services/ServiceSettings.h"
 #include "engine/services/TestAdvert.h"
 #include "engine/storage/Resources.h"
+#include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 
 namespace engine {
@@ -53,8 +54,15 @@ Shared<Advert> Adverts::Load(AdvertKind kind, const std::string& unitId) {
     advert->ending_ = ServiceSettings::Get(Format("advert.{0}", EnumName(kind)), AdvertEnding::None);
     if (advert->ending_ == AdvertEnding::None) advert->error = noNetwork;
     if (advert->ending_ == AdvertEnding::Ask) advert->look_ = FindLook("ui/TestAdvert", advert->error);
-    MainThread::Post([advert] { advert->done_ = true; });
+    FinishLoad(advert, Time::RealNow() + ServiceSettings::Get("advert.loadTime", 0.0f));
     return advert;
+}
+
+void Adverts::FinishLoad(const Shared<Advert>& advert, float time) {
+    MainThread::Post([advert, time] {
+        if (Time::RealNow() < time) return FinishLoad(advert, time);
+        advert->done_ = true;
+    });
 }
 
 void Advert::Show() {
@@ -98,6 +106,7 @@ void Adverts::Step() {
     if (ending == AdvertEnding::Earn && advert->hasReward_) advert->onRewarded.Raise();
     Engine::Pause(false);
     advert->onClosed.Raise();
+    if (ending == AdvertEnding::EarnLate && advert->hasReward_) advert->onRewarded.Raise();
 }
 
 void Adverts::Close() {
@@ -131,6 +140,6 @@ Vector2 AdvertBanner::Size() const {
 }
 
 DESCRIBE_ENUM(AdvertKind, MEMBERS(Interstitial, Rewarded, RewardedInterstitial, AppOpen))
-DESCRIBE_ENUM(AdvertEnding, MEMBERS(None, Ask, Earn, Close, Fail))
+DESCRIBE_ENUM(AdvertEnding, MEMBERS(None, Ask, Earn, EarnLate, Close, Fail))
 
 }  // namespace engine

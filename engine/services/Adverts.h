@@ -16,11 +16,12 @@ enum class AdvertKind { Interstitial, Rewarded, RewardedInterstitial, AppOpen };
 
 // How a test advert ends. The service settings choose it for each kind, as in "advert.Rewarded  Ask".
 enum class AdvertEnding {
-    None,   // there is no advert
-    Ask,    // the player sees it, and closes it or earns its reward
-    Earn,   // it closes at once and gives its reward
-    Close,  // it closes at once without a reward
-    Fail    // it loads, but showing it fails
+    None,      // there is no advert
+    Ask,       // the player sees it, and closes it or earns its reward
+    Earn,      // it closes at once and gives its reward
+    EarnLate,  // the same, but the reward is told after the end, as some networks do
+    Close,     // it closes at once without a reward
+    Fail       // it loads, but showing it fails
 };
 
 struct AdvertPayment {
@@ -87,6 +88,7 @@ private:
     static bool HoldTheGame();  // asked once a frame; true while an advert fills the screen
     static void Step();         // replaces the game's frame then
     static void Close();
+    static void FinishLoad(const Shared<Advert>& advert, float time);
 };
 
 }  // namespace engine

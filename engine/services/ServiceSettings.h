@@ -17,11 +17,12 @@ const ValueType& ValueTypeOf();
 //     application.id               duelody     # replaces the one in EngineOptions
 //     application.version          1.0         # replaces the one in EngineOptions
 //     application.development      false       # keys and shortcuts for the makers of the game
-//     advert.Interstitial          None        # or a test advert: Ask, Earn, Close or Fail, see Adverts.h
+//     advert.Interstitial          None        # or a test advert: Ask, Earn, Close …, see Adverts.h
 //     advert.Rewarded              None
 //     advert.RewardedInterstitial  None
 //     advert.AppOpen               None
 //     advert.Banner                false       # true for a test banner
+//     advert.loadTime              0           # seconds that an advert takes to load
 //     pack.mobileData                          # Accepted or Denied: packs wait for this answer
 //     device.id                                # replaces the one made at the first start
 //     device.language                          # such as fr: replaces the system's

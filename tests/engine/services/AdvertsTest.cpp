@@ -70,6 +70,7 @@ TEST_F(AdvertsTest, EndAsTheSettingsSay) {
         std::vector<std::string> told;
     } cases[] = {
         {AdvertKind::Rewarded, "Earn", {"pause", "opened", "rewarded", "resume", "closed"}},
+        {AdvertKind::Rewarded, "EarnLate", {"pause", "opened", "resume", "closed", "rewarded"}},
         {AdvertKind::RewardedInterstitial, "Close", {"pause", "opened", "resume", "closed"}},
         {AdvertKind::Interstitial, "Earn", {"pause", "opened", "resume", "closed"}},
         {AdvertKind::AppOpen, "Fail", {"failed"}},
@@ -83,6 +84,16 @@ TEST_F(AdvertsTest, EndAsTheSettingsSay) {
         world.Step(5);
         EXPECT_EQ(game.Told(), told) << EnumName(kind) << " " << ending;
     }
+}
+
+TEST_F(AdvertsTest, CanTakeTimeToLoad) {
+    ServiceSettings::Set("advert.Rewarded", "Earn");
+    ServiceSettings::Set("advert.loadTime", "2");
+    const auto advert = Adverts::Load(AdvertKind::Rewarded, "unit");
+    world.Step(19, 0.1f);
+    EXPECT_FALSE(advert->IsDone() || advert->CanShow());
+    world.Step(2, 0.1f);
+    EXPECT_TRUE(advert->CanShow());
 }
 
 TEST_F(AdvertsTest, AreNotToBeHadByDefault) {
