@@ -35,8 +35,9 @@ std::vector<int> ReadChord(std::string_view text) {
         text.remove_prefix(1);
     }
     static const std::map<std::string_view, std::vector<int>> shapes = {
-        {"", {0, 4, 7}},       {"m", {0, 3, 7}},        {"sus", {0, 5, 7}},      {"7", {0, 4, 7, 10}},
-        {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}}, {"add9", {0, 4, 7, 14}}, {"dim", {0, 3, 6}},
+        {"", {0, 4, 7}},       {"m", {0, 3, 7}},        {"sus", {0, 5, 7}},       {"7", {0, 4, 7, 10}},
+        {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}}, {"add9", {0, 4, 7, 14}},  {"dim", {0, 3, 6}},
+        {"6", {0, 4, 7, 9}},   {"m9", {3, 7, 10, 14}},  {"maj9", {4, 7, 11, 14}}, {"9", {4, 10, 14}},
     };
     const auto shape = shapes.find(text);
     if (shape == shapes.end()) return {};
@@ -69,7 +70,10 @@ Line ReadKeys(const std::string& text) {
     std::istringstream words(text);
     double step = 0.5;
     for (std::string word; words >> word;) {
-        if (word == "|") continue;
+        if (word == "|") {
+            if (std::fmod(line.beats, beatsPerBar) != 0) throw std::runtime_error("a bar of another length before a |");
+            continue;
+        }
         if (word.front() == '(') {
             step = 0.25;
             word.erase(0, 1);
@@ -109,9 +113,16 @@ public:
             section_ = &sections_[first.substr(1, first.size() - 2)];
         } else if (first == "tempo") {
             if (!(words >> score.tempo) || score.tempo <= 0) throw std::runtime_error("the tempo is no number above 0");
+        } else if (first == "swing") {
+            if (!(words >> score.swing) || score.swing <= 0 || score.swing >= 1) {
+                throw std::runtime_error("the swing is no number between 0 and 1");
+            }
+        } else if (first == "loudness") {
+            if (!(words >> score.loudness)) throw std::runtime_error("the loudness is no number");
         } else if (first == "track") {
             ReadTrack(words);
-        } else if (first == "play") {
+        } else if (first == "play" || first == "loop") {
+            score.loops = first == "loop";
             for (std::string name; words >> name;) Play(name);
         } else if (section_ && score.tracks.contains(first)) {
             std::string rest;
@@ -128,8 +139,11 @@ private:
         words >> name;
         Track& track = score.tracks[name];
         words >> track.instrument;
-        const std::map<std::string, float*> settings = {
-            {"volume", &track.volume}, {"pan", &track.pan}, {"echo", &track.echo}, {"room", &track.room}};
+        const std::map<std::string, float*> settings = {{"volume", &track.volume},
+                                                        {"pan", &track.pan},
+                                                        {"width", &track.width},
+                                                        {"echo", &track.echo},
+                                                        {"room", &track.room}};
         for (std::string setting; words >> setting;) {
             const std::size_t equals = setting.find('=');
             const auto known = settings.find(setting.substr(0, equals));
@@ -154,7 +168,7 @@ private:
             whole.notes.push_back(note);
         }
         whole.beats += line.beats;
-        section_->beats = std::max(section_->beats, std::ceil(whole.beats / beatsPerBar) * beatsPerBar);
+        section_->beats = std::max(section_->beats, whole.beats);
     }
 
     // Puts the notes of a section behind those that are there already.
@@ -179,6 +193,12 @@ private:
 };
 
 }  // namespace
+
+double Score::SecondsAt(double beat) const {
+    const double pairs = std::floor(2 * beat), inside = 2 * beat - pairs;
+    const double swung = inside < 0.5 ? 2 * inside * swing : swing + (2 * inside - 1) * (1 - swing);
+    return (pairs + swung) / 2 * 60 / tempo;
+}
 
 Score Score::Read(const std::string& file) {
     std::ifstream input(file);

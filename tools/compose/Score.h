@@ -17,16 +17,19 @@ struct Note {
 struct Track {
     std::string instrument;
     float volume = 1;
-    float pan = 0;   // -1 left, 1 right
-    float echo = 0;  // how much of it goes into the echo and the room
-    float room = 0.1f;
+    float pan = 0;      // -1 left, 1 right
+    float width = 0;    // up to 1: two players, that far to both sides
+    float echo = 0;     // how much of it is repeated
+    float room = 0.1f;  // how much is thrown back by the walls
     std::vector<Note> notes;
 };
 
 // A song as text. Settings first, then sections with one line a track, then the order in which they are played:
 //
 //     tempo 118
-//     track lead voice volume=0.8 pan=-0.2 echo=0.3
+//     swing 0.56                      the second of two sixteenths comes later; 0.5 is straight
+//     loudness -16                    in LUFS, which is the default
+//     track lead girl volume=0.8 pan=-0.2 echo=0.3
 //     track kick kick
 //
 //     [verse]
@@ -34,13 +37,19 @@ struct Track {
 //     lead  e5 - d5 c5  a4 - - .      others: 8 steps to a bar, - goes on, . is silent, (c5 d5) share one step
 //     pad   Am - - - - - - -          chords by their names
 //
-//     play verse verse
+//     play verse verse                or loop, for music that starts again
 //
-// A line shorter than its section starts again; | and blanks only please the eye.
+// A section is as long as its longest line; shorter ones start again. Blanks only please the eye, and | makes sure that
+// a bar ends there.
 struct Score {
     double tempo = 120;
-    double beats = 0;  // the whole length
+    double swing = 0.5;
+    float loudness = -16;
+    double beats = 0;    // the whole length
+    bool loops = false;  // without a seam
     std::map<std::string, Track> tracks;
+
+    double SecondsAt(double beat) const;
 
     static Score Read(const std::string& file);  // throws "file:line: …"
 };

@@ -6,15 +6,13 @@
 
 namespace compose {
 
-constexpr int sampleRate = 44100;
-
 struct Stereo {
     float left = 0, right = 0;
 };
 using Sound = std::vector<Stereo>;
 
-// Plays a score on instruments of our own. A looping song has the end of its last notes at its beginning, so that it
-// joins without a seam.
-Sound Render(const Score& score, bool loops);
+// Plays a score, mixes its tracks and brings them to its loudness. A looping song has the end of its last notes at its
+// beginning, so that it joins without a seam.
+Sound Render(const Score& score);
 
 }  // namespace compose

@@ -1,10 +1,11 @@
 // Makes the game's music and sounds from their scores. Score.h says how they are written.
 #include <sndfile.h>
 
-#include <algorithm>
+#include <filesystem>
 #include <iostream>
 #include <string>
 
+#include "tools/compose/Instruments.h"
 #include "tools/compose/Synth.h"
 
 using namespace compose;
@@ -26,29 +27,27 @@ static void WriteOgg(const std::string& path, const Sound& sound) {
 }
 
 int main(int count, char** arguments) try {
-    const std::vector<std::string> given(arguments + 1, arguments + count);
-    bool loops = false, isUnderstood = given.size() >= 2;
+    std::vector<std::string> files(arguments + 1, arguments + count);
     std::string only;  // ",TRACK,TRACK,"
-    for (std::size_t i = 2; i < given.size(); ++i) {
-        if (given[i] == "--loop") {
-            loops = true;
-        } else if (given[i] == "--only" && i + 1 < given.size()) {
-            only = "," + given[++i] + ",";
-        } else {
-            isUnderstood = false;
-        }
+    if (files.size() > 1 && files[0] == "--only") {
+        only = "," + files[1] + ",";
+        files.erase(files.begin(), files.begin() + 2);
     }
-    if (!isUnderstood) {
-        std::cerr << "compose SONG.score SONG.ogg [--loop] [--only TRACK,TRACK]\n";
+    if (files.empty()) {
+        std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score.\n";
         return 2;
     }
-    Score score = Score::Read(given[0]);
-    if (!only.empty()) {
-        std::erase_if(score.tracks, [&](const auto& t) { return only.find("," + t.first + ",") == std::string::npos; });
+    for (const std::string& file : files) {
+        Score score = Score::Read(file);
+        if (!only.empty()) {
+            std::erase_if(score.tracks,
+                          [&](const auto& t) { return only.find("," + t.first + ",") == std::string::npos; });
+        }
+        const Sound sound = Render(score);
+        const std::string written = std::filesystem::path(file).replace_extension("ogg");
+        WriteOgg(written, sound);
+        std::cout << written << ": " << static_cast<double>(sound.size()) / sampleRate << " s\n";
     }
-    const Sound sound = Render(score, loops);
-    WriteOgg(given[1], sound);
-    std::cout << given[1] << ": " << static_cast<double>(sound.size()) / sampleRate << " s\n";
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

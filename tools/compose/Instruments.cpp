@@ -1,0 +1,340 @@
+#include "tools/compose/Instruments.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <numbers>
+#include <stdexcept>
+
+namespace compose {
+
+namespace {
+constexpr float pi = std::numbers::pi_v<float>;
+constexpr float rate = sampleRate;
+}  // namespace
+
+void Filter::Set(float frequency, float resonance) {
+    g_ = std::tan(pi * std::min(frequency, rate * 0.45f) / rate);
+    k_ = 1 / resonance;
+    a_ = 1 / (1 + g_ * (g_ + k_));
+}
+
+void Filter::Put(float in) {
+    const float v3 = in - low2_;
+    const float v1 = a_ * band2_ + g_ * a_ * v3;
+    const float v2 = low2_ + g_ * a_ * band2_ + g_ * g_ * a_ * v3;
+    band2_ = 2 * v1 - band2_;
+    low2_ = 2 * v2 - low2_;
+    band = v1 * k_;
+    low = v2;
+    high = in - k_ * v1 - v2;
+}
+
+namespace {
+
+float Frequency(float key) { return 440 * std::exp2((key - 69) / 12); }
+float Sine(float turns) { return std::sin(2 * pi * turns); }
+
+float Noise(Random& random) { return std::uniform_real_distribution(-1.0f, 1.0f)(random); }
+
+// A saw wave without the harsh ringing of a naive one.
+class Saw {
+public:
+    explicit Saw(float start = 0) : phase_(start) {}
+
+    float Next(float frequency) {
+        const float step = frequency / rate;
+        phase_ += step;
+        if (phase_ >= 1) phase_ -= 1;
+        float wave = 2 * phase_ - 1;
+        if (phase_ < step) {
+            const float t = phase_ / step;
+            wave -= t + t - t * t - 1;
+        } else if (phase_ > 1 - step) {
+            const float t = (phase_ - 1) / step;
+            wave -= t * t + t + t + 1;
+        }
+        return wave;
+    }
+
+private:
+    float phase_;  // 0 to 1
+};
+
+Saw AnySaw(Random& random) { return Saw(0.5f + 0.5f * Noise(random)); }
+
+// Rises, then falls to a level that it keeps, and fades when the note is over.
+float Envelope(float time, float length, float attack, float decay, float level, float release) {
+    const float held = time < attack ? time / attack : level + (1 - level) * std::exp(-(time - attack) / decay);
+    return time < length ? held : held * std::exp(-(time - length) / release);
+}
+
+// Asks for every sample by its time and its number.
+template <class Sample>
+Samples Fill(float seconds, Sample sample) {
+    Samples out(static_cast<std::size_t>(seconds * rate));
+    for (std::size_t i = 0; i < out.size(); ++i) out[i] = sample(static_cast<float>(i) / rate, i);
+    return out;
+}
+
+Samples Kick(float, float, Random& random) {
+    float phase = 0;
+    return Fill(0.4f, [&](float t, std::size_t) {
+        phase += (46 + 190 * std::exp(-t * 32)) / rate;
+        const float click = Noise(random) * std::exp(-t * 900) * 0.4f;
+        return std::tanh(1.8f * Sine(phase) * std::exp(-t * 9)) + click;
+    });
+}
+
+Samples Snare(float, float, Random& random) {
+    Filter body;
+    body.Set(2300, 0.7f);
+    return Fill(0.3f, [&](float t, std::size_t) {
+        body.Put(Noise(random));
+        const float tone = Sine(180 * t + 8 * (1 - std::exp(-t * 40))) * std::exp(-t * 22);
+        return 0.75f * (body.band + 0.5f * body.high) * std::exp(-t * 17) + 0.5f * tone;
+    });
+}
+
+Samples Clap(float, float, Random& random) {
+    Filter hands;
+    hands.Set(1250, 1.6f);
+    return Fill(0.28f, [&](float t, std::size_t) {
+        hands.Put(Noise(random));
+        const float burst = t < 0.03f ? std::exp(-std::fmod(t, 0.01f) * 320) : std::exp(-(t - 0.03f) * 22);
+        return 1.5f * hands.band * burst;
+    });
+}
+
+// A hat, or a cymbal that rings longer.
+Samples Metal(float decay, float frequency, Random& random) {
+    Filter metal;
+    metal.Set(frequency, 0.8f);
+    return Fill(5 / decay, [&](float t, std::size_t) {
+        metal.Put(Noise(random));
+        return 0.5f * metal.high * std::exp(-t * decay);
+    });
+}
+
+Samples Shaker(float, float, Random& random) {
+    Filter grains;
+    grains.Set(6400, 1.3f);
+    return Fill(0.11f, [&](float t, std::size_t) {
+        grains.Put(Noise(random));
+        return grains.band * std::min(t * 45, 1.0f) * std::exp(-t * 38);
+    });
+}
+
+// A block of wood.
+Samples Block(float key, float, Random& random) {
+    const float frequency = Frequency(key);
+    return Fill(0.14f, [&](float t, std::size_t) {
+        const float knock = Noise(random) * std::exp(-t * 1400) * 0.3f;
+        return (0.8f * Sine(frequency * t) + 0.3f * Sine(2.42f * frequency * t)) * std::exp(-t * 48) + knock;
+    });
+}
+
+Samples Bass(float key, float length, Random&) {
+    const float frequency = Frequency(key);
+    Saw saw;
+    Filter filter;
+    return Fill(length + 0.08f, [&](float t, std::size_t i) {
+        if (i % 16 == 0) filter.Set(260 + 2200 * std::exp(-t * 9), 1.1f);
+        filter.Put(0.7f * saw.Next(frequency));
+        return std::tanh(1.4f * (filter.low + 0.6f * Sine(frequency * t))) *
+               Envelope(t, length, 0.004f, 0.5f, 0.6f, 0.02f);
+    });
+}
+
+Samples Pluck(float key, float length, Random& random) {
+    const float frequency = Frequency(key);
+    Saw low = AnySaw(random), high = AnySaw(random);
+    Filter filter;
+    return Fill(length + 0.5f, [&](float t, std::size_t i) {
+        if (i % 16 == 0) filter.Set(900 + 6500 * std::exp(-t * 11), 0.9f);
+        filter.Put(0.35f * (low.Next(frequency * 0.997f) + high.Next(frequency * 1.003f)));
+        return filter.low * Envelope(t, length, 0.003f, 0.22f, 0.25f, 0.1f);
+    });
+}
+
+// An electric piano: a soft tone, and a small bar of metal that rings when it is struck.
+Samples Keys(float key, float length, Random&) {
+    const float frequency = Frequency(key);
+    const float bright = std::clamp((90 - key) / 40, 0.2f, 1.0f);  // high keys have less above them
+    return Fill(length + 0.6f, [&](float t, std::size_t) {
+        const float bar = 0.7f * bright * std::exp(-t * 13) * Sine(14 * frequency * t);
+        const float warmth = (0.5f + 1.3f * std::exp(-t * 3.5f)) * bright * Sine(frequency * t);
+        const float tone = std::sin(2 * pi * frequency * t + warmth) + 0.3f * std::sin(2 * pi * frequency * t + bar);
+        return 0.5f * tone * Envelope(t, length, 0.003f, 0.9f, 0.25f, 0.12f);
+    });
+}
+
+// Sings without words: it slides into its note and trembles when it holds it.
+Samples Lead(float key, float length, Random& random) {
+    Saw saw = AnySaw(random), octave = AnySaw(random);
+    Filter filter;
+    float turns = 0;
+    return Fill(length + 0.3f, [&](float t, std::size_t i) {
+        const float vibrato = 0.16f * Sine(5.2f * t) * std::clamp((t - 0.2f) * 4, 0.0f, 1.0f);
+        const float frequency = Frequency(key - 0.7f * std::exp(-t * 45) + vibrato);
+        turns += frequency / rate;
+        if (i % 16 == 0) filter.Set(frequency * (4 + 5 * std::exp(-t * 7)), 0.8f);
+        filter.Put(0.3f * saw.Next(frequency) + 0.12f * octave.Next(2.003f * frequency));
+        return (filter.low + 0.28f * Sine(turns)) * Envelope(t, length, 0.015f, 0.4f, 0.7f, 0.07f);
+    });
+}
+
+Samples Pad(float key, float length, Random& random) {
+    const float frequency = Frequency(key);
+    std::array<Saw, 3> saws = {AnySaw(random), AnySaw(random), AnySaw(random)};
+    Filter filter;
+    return Fill(length + 0.9f, [&](float t, std::size_t i) {
+        if (i % 16 == 0) filter.Set(1700 + 500 * std::sin(t * 1.3f), 0.7f);
+        filter.Put(0.22f *
+                   (saws[0].Next(frequency) + saws[1].Next(frequency * 1.006f) + saws[2].Next(frequency * 0.994f)));
+        return filter.low * Envelope(t, length, 0.25f, 1, 0.9f, 0.25f);
+    });
+}
+
+Samples Bell(float key, float length, Random&) {
+    const float frequency = Frequency(key);
+    return Fill(length + 1.2f, [&](float t, std::size_t) {
+        const float ring = 1.6f * std::exp(-t * 7) * Sine(frequency * 3.5f * t);
+        return 0.5f * std::sin(2 * pi * frequency * t + ring) * std::exp(-t * 4.5f) * std::min(t * 900, 1.0f);
+    });
+}
+
+// The bell of a boxing ring: partials that don't fit together, two of each so close that they beat. A hand ends it.
+Samples Gong(float key, float length, Random& random) {
+    constexpr std::array<std::array<float, 3>, 6> partials = {
+        {{0.5f, 0.35f, 1.6f}, {1, 1, 2.2f}, {2.03f, 0.7f, 3}, {2.74f, 0.6f, 4}, {4.12f, 0.45f, 6}, {5.43f, 0.4f, 9}}};
+    const float frequency = Frequency(key);
+    return Fill(length + 0.8f, [&](float t, std::size_t) {
+        float sum = Noise(random) * std::exp(-t * 500);
+        for (const auto& [ratio, volume, decay] : partials) {
+            const float turns = ratio * frequency * t;
+            sum += volume * std::exp(-t * decay) * (Sine(turns) + 0.7f * Sine(turns * 1.004f + 0.3f));
+        }
+        return 0.25f * sum * Envelope(t, length, 0.001f, 1, 1, 0.15f);
+    });
+}
+
+// An old computer: half of each wave up, half down.
+Samples Chip(float key, float length, Random&) {
+    const float frequency = Frequency(key);
+    Saw up, down(0.5f);
+    return Fill(length + 0.03f, [&](float t, std::size_t) {
+        return 0.3f * (up.Next(frequency) - down.Next(frequency)) * Envelope(t, length, 0.002f, 0.1f, 0.6f, 0.008f);
+    });
+}
+
+// A drop of sound that falls by an octave and a half.
+Samples Drop(float key, float length, Random&) {
+    float turns = 0;
+    return Fill(length + 0.1f, [&](float t, std::size_t) {
+        turns += Frequency(key - 18 * std::min(t / length, 1.0f)) / rate;
+        return std::tanh(1.5f * Sine(turns)) * Envelope(t, length, 0.004f, 0.3f, 0.5f, 0.03f);
+    });
+}
+
+// Sings a vowel that belongs to its key, so that a melody speaks and a phrase that returns says the same again.
+Samples Voice(float key, float length, float size, Random& random) {
+    constexpr float vowels[4][3] = {
+        {800, 1250, 2800}, {450, 850, 2600}, {530, 1850, 2550}, {330, 2250, 3000}};  // a o e i
+    constexpr float loudness[3] = {1, 0.65f, 0.28f};
+    const float* vowel = vowels[static_cast<int>(key) % 4];
+    Saw cords;
+    std::array<Filter, 3> throat;
+    return Fill(length + 0.12f, [&](float t, std::size_t i) {
+        const float scoop = -1.2f * std::exp(-t * 38);
+        const float vibrato = 0.22f * Sine(5.6f * t) * std::clamp((t - 0.18f) * 4, 0.0f, 1.0f);
+        const float opening = 1 - 0.25f * std::exp(-t * 30);  // the mouth opens
+        if (i % 16 == 0) {
+            for (int f = 0; f < 3; ++f) throat[f].Set(vowel[f] * size * opening, 5.5f);
+        }
+        const float source = cords.Next(Frequency(key + scoop + vibrato)) + 0.04f * Noise(random);
+        float sung = 0.18f * source;
+        for (int f = 0; f < 3; ++f) {
+            throat[f].Put(source);
+            sung += loudness[f] * throat[f].band;
+        }
+        return std::tanh(0.9f * sung) * Envelope(t, length - 0.02f, 0.012f, 0.3f, 0.8f, 0.03f);
+    });
+}
+
+// One of a crowd calls "hey", "wow" or "yeah": up, down, and out of breath.
+Samples Shout(float key, float length, Random& random) {
+    constexpr float mouths[3][4] = {{500, 1750, 350, 2100}, {400, 800, 700, 1100}, {650, 1650, 850, 1250}};  // from, to
+    const float* mouth = mouths[random() % 3];
+    const float size = 1 + 0.12f * Noise(random);
+    const float rise = 5 + 3 * Noise(random);
+    Saw cords = AnySaw(random);
+    std::array<Filter, 2> throat;
+    return Fill(length + 0.2f, [&](float t, std::size_t i) {
+        const float share = std::min(t / length, 1.0f);
+        if (i % 16 == 0) {
+            for (int f = 0; f < 2; ++f) throat[f].Set(size * std::lerp(mouth[f], mouth[f + 2], share), 4);
+        }
+        const float pitch = key + rise * std::sin(pi * std::pow(share, 0.7f)) - 3 * share;
+        const float source = cords.Next(Frequency(pitch)) + (0.25f + 0.4f * share) * Noise(random);
+        for (Filter& f : throat) f.Put(source);
+        return std::tanh(throat[0].band + 0.8f * throat[1].band) * Envelope(t, length, 0.07f, 0.8f, 0.7f, 0.07f);
+    });
+}
+
+// A hundred people, who start together and end when they like.
+Samples Crowd(float key, float length, Random& random) {
+    Samples all(static_cast<std::size_t>((length + 1) * rate));
+    const auto add = [&](const Samples& one, float start, float volume) {
+        const auto first = static_cast<std::size_t>(start * rate);
+        for (std::size_t i = 0; i < one.size() && first + i < all.size(); ++i) all[first + i] += volume * one[i];
+    };
+    const auto any = [&](float from, float to) { return std::uniform_real_distribution(from, to)(random); };
+    for (int person = 0; person < 100; ++person) {
+        const float distance = any(0.15f, 1);
+        for (float t = any(0, 0.3f); t < length * any(0.4f, 0.9f);) {
+            const float call = any(0.4f, 1.3f);
+            add(Shout(key + any(-9, 12), call, random), t, 0.05f * distance * (1 - 0.7f * t / length));
+            t += call + any(0.1f, 0.9f);
+        }
+        const float pace = any(0.16f, 0.27f);
+        for (float t = any(0.1f, 0.8f); t < length * any(0.8f, 1.1f); t += pace * any(0.92f, 1.08f)) {
+            add(Clap(key, 0, random), t, 0.06f * distance * (1 - 0.6f * t / length));
+        }
+    }
+    return all;
+}
+
+}  // namespace
+
+Samples Play(const std::string& instrument, float key, float length, Random& random) {
+    using Player = Samples (*)(float key, float length, Random&);
+    static const std::map<std::string_view, Player> players = {
+        {"kick", Kick},
+        {"snare", Snare},
+        {"clap", Clap},
+        {"hat", [](float, float, Random& r) { return Metal(55, 8200, r); }},
+        {"openhat", [](float, float, Random& r) { return Metal(9, 8200, r); }},
+        {"crash", [](float, float, Random& r) { return Metal(2.4f, 4200, r); }},
+        {"shaker", Shaker},
+        {"block", Block},
+        {"bass", Bass},
+        {"pluck", Pluck},
+        {"keys", Keys},
+        {"lead", Lead},
+        {"pad", Pad},
+        {"bell", Bell},
+        {"gong", Gong},
+        {"chip", Chip},
+        {"drop", Drop},
+        {"crowd", Crowd},
+        {"girl", [](float key, float length, Random& r) { return Voice(key, length, 1.12f, r); }},
+        {"boy", [](float key, float length, Random& r) { return Voice(key, length, 0.94f, r); }},
+    };
+    const auto player = players.find(instrument);
+    if (player == players.end()) throw std::runtime_error("no instrument: " + instrument);
+    return player->second(key, length, random);
+}
+
+}  // namespace compose
