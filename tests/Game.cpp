@@ -3,6 +3,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "ui/CanvasHelper.h"
 
 using namespace game;
 
@@ -13,4 +14,6 @@ void ResetGame() {
     PlayerSaveData::isFreeReplayShown = false;
     PlayerSaveData::isLoginBonusPopupShown = false;
     SettingController::CurrentAudioOutputDeviceSelected.clear();
+    CanvasHelper::isLandscape = false;
+    CanvasHelper::lastScreen.reset();
 }

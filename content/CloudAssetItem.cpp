@@ -1,0 +1,9 @@
+#include "content/CloudAssetItem.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(CloudAssetItem, FIELDS(propertyName, downloadUrl, assetFilePath))
+
+}  // namespace game

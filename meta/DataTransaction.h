@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Singleton.h"
+#include "meta/GameActivities.h"
+
+namespace game {
+
+class TwoPlayerMatch;
+
+enum class PlayResult { WIN = 0, LOSE = 1, CHALLENGE_BROKEN = 2 };
+
+// How the last play went, for the result screens. The controller of the play fills it in before its scene is left.
+class DataTransaction : public Singleton<DataTransaction> {
+public:
+    PlayResult gameResult = PlayResult::LOSE;
+    bool IsWin() const { return gameResult == PlayResult::WIN; }
+
+    float gameAccuracy = 0;
+    int topPercent = 0;
+    int perfectCount = 0;
+    int goodCount = 0;
+    int coolCount = 0;
+    int badCount = 0;
+    int missCount = 0;
+    Shared<SongPlayRecord> matchRecorder;
+    int coinBonus = 0;  // earned by the play
+
+    Shared<BrokenChallengeCondition> onBrokeChallengeContext;  // of a challenge
+    Shared<FinishedGameActivity> onFinishedSongActivity;       // of a challenge
+    Shared<TwoPlayerMatch> twoBopsterGamePlay;
+    int totalDisk = 0;  // things to eat in the food mode
+};
+
+}  // namespace game

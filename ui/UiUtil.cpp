@@ -1,0 +1,13 @@
+#include "ui/UiUtil.h"
+
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/Application.h"
+
+namespace game {
+
+void UiUtil::OpenStore() { Application::OpenAddress(GameConstants::StorePageAddress()); }
+
+DESCRIBE(UiUtil, BASE(Component) HANDLERS(OpenStore))
+
+}  // namespace game
