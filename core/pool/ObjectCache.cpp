@@ -61,7 +61,7 @@ void ObjectCache::backToCacheAfter(Object& object, float seconds) {
     });
 }
 
-// The lists are emptied first, since objects may return themselves when they are deactivated.
+// The list is emptied first, since objects may return themselves when they are deactivated.
 void ObjectCache::backAllToCache() {
     for (const Ref<Object>& object : std::exchange(usingObjects, {})) {
         if (object) backToCache(*object, false);
@@ -69,10 +69,9 @@ void ObjectCache::backAllToCache() {
 }
 
 void ObjectCache::destroyAll() {
-    for (auto* list : {&usingObjects, &cachedObjects}) {
-        for (const Ref<Object>& object : std::exchange(*list, {})) {
-            if (object) object->DestroyNow();
-        }
+    backAllToCache();
+    for (const Ref<Object>& object : std::exchange(cachedObjects, {})) {
+        if (object) object->DestroyNow();
     }
 }
 

@@ -14,8 +14,10 @@ public:
     int startAmount = 1;  // copies made with the scene
     Ref<Object> itemTemplate;
 
-    Object& GetItem();              // active; the pool grows by one when it is empty
-    void ReturnItem(Object& item);  // as active as it is. Return each item once: nobody checks
+    Object& GetItem();  // active; the pool grows by one when it is empty
+
+    // To be called once for each item that was handed out. Without `active`, the item stays as it is.
+    void ReturnItem(Object& item);
     void ReturnItem(Object& item, bool active);
 
 protected:
