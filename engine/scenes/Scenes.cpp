@@ -117,11 +117,11 @@ void Scenes::Close() {
 void Scenes::SwitchWhenDue() {
     if (!requested.empty()) {
         const std::string name = std::exchange(requested, {});
-        Drop(background);
         try {
             TreeReader reader(std::make_shared<XmlFile>(FileOf(name)));
             while (reader.ReadMore()) {
             }
+            Drop(background);
             Switch(name, reader.Take());
         } catch (const std::exception& error) {
             Log::Exception("A scene can't be loaded", error);

@@ -176,6 +176,9 @@ TEST(Scenes, AHeldLoadIsGivenUpForAnother) {
 
     const auto overtaken = Scenes::LoadInBackground("A");
     overtaken->activate = false;
+    world.Open("Broken");
+    EXPECT_FALSE(overtaken->IsDone()) << "nothing took its place";
+    world.problems.clear();
     world.Open("B");
     EXPECT_TRUE(overtaken->IsDone()) << "whoever waits for it goes on";
     EXPECT_EQ(Scenes::ActiveName(), "B");
