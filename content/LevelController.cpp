@@ -19,6 +19,16 @@ bool LevelController::CanUpdateNeedSongInScene(std::string_view scene) const {
 
 void LevelController::UpdateListSong() { listSong = allSongs; }
 
+void LevelController::SetGameMode(GameMode mode) {
+    if (std::exchange(gameMode, mode) != mode) UpdateListSong();
+}
+
+int LevelController::GetCurrentSongIndex(std::string_view part) const {
+    const auto song = std::ranges::find_if(
+        listSong, [&](const Shared<Song>& each) { return each->id.find(part) != std::string::npos; });
+    return song == listSong.end() ? -1 : static_cast<int>(song - listSong.begin());
+}
+
 void LevelController::StartGame(GameMode mode, std::string songId, bool isTryWeek) {
     constexpr std::string_view copied = "(Clone)";
     if (const auto at = songId.find(copied); at != std::string::npos) songId.erase(at, copied.size());
@@ -30,7 +40,7 @@ void LevelController::StartGame(GameMode mode, std::string songId, bool isTryWee
 void LevelController::PrepareStartGame(GameMode mode, const std::string& songId, bool tryWeek) {
     isTryWeek = tryWeek;
     numRevival = 0;
-    if (std::exchange(gameMode, mode) != mode) UpdateListSong();
+    SetGameMode(mode);
     const auto song = std::ranges::find(listSong, songId, &Song::id);
     if (song == listSong.end()) Log::Error("Can not find level id {0}", songId);
     currentSongId = song == listSong.end() ? 0 : static_cast<int>(song - listSong.begin());

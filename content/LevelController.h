@@ -30,6 +30,8 @@ public:
 
     bool CanUpdateNeedSongInScene(std::string_view scene) const;
     void UpdateListSong();
+    void SetGameMode(GameMode mode);                       // with the songs of that mode
+    int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
 
     // Selects a mode and a song of it, by its id; an unknown one is logged, and the first song taken. StartGame also
     // resets the scores.

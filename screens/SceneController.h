@@ -10,35 +10,49 @@
 
 namespace game {
 
-// Base of the controllers that scenes have: it leads to the next scene, and remembers the panel that was open.
+// Base of the controllers that scenes have: it leads to the next scene, and remembers the panel that was open. Whatever
+// fails on the way, the player gets the open scene back. The controller of the next scene takes the loading overlay
+// down when it is ready.
 class SceneController : public Component {
 public:
     std::vector<Ref<DoTrigger>> listTrigger;  // set off before the scene is left
-    float delayTimeBeforeLoading = 0;
-    std::vector<Ref<Object>> subScenes;  // panels of this scene, by their names
+    float delayTimeBeforeLoading = 0;         // between them and the loading overlay
+    std::vector<Ref<Object>> subScenes;       // panels of this scene, by their names
 
-    void LoadScene(std::string scene);    // with sound, loading overlay, and an advert when it is time for one
-    void ChangeScene(std::string scene);  // at once
+    void LoadScene(std::string scene);           // with sound, loading overlay, and an advert when it is time for one
+    void ChangeScene(const std::string& scene);  // at once
     void ReloadScene();
-    void AllowActiveScene();  // lets a scene open that was loaded ahead
+    void AllowActiveScene();  // lets a scene open that was loaded ahead, after the advert if there is one
 
     virtual void OpenSubScreen(std::string name);  // with "", the one that was open last
-    void OnCloseSubScreen();
+    void OnCloseSubScreen();                       // forgets it
 
     static void SetScreenOrientation(std::string_view scene);
     static void DownloadSongFailPopup(const Song& song);
 
 protected:
-    bool isLoadingScene = false;
-    Shared<SceneLoad> sceneLoadOperation;
+    bool isLoadingScene = false;           // a way out was taken: further calls of LoadScene and songs are ignored
+    Shared<SceneLoad> sceneLoadOperation;  // loaded ahead, and held until AllowActiveScene
     std::string currentSubScene;
 
+    // Starts loading a scene ahead. False when that can't be done.
+    bool PreloadScene(const std::string& scene);
+
+    // The way into a song, for StartRoutine: its stage is downloaded if need be. The first starts a new play, whose
+    // scene can be left to the caller; the second goes on with a week and its score.
     Routine PlaySongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                             bool isChangeSceneAfterLoaded, Action onLoadedSceneCb);
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek);
 
     void OnCreate() override;
     void OnStart() override;
+    void OnDisable() override;  // which ends the routines, so that nothing leads out of the scene any more
+
+private:
+    Routine LoadSceneRoutine(std::string scene);
+    Routine CoverScene();
+    Routine LaunchSong(Shared<Song> song, DifficultMode mode, Action start);
+    bool PreloadGame();
 };
 
 }  // namespace game

@@ -23,7 +23,11 @@ class World {
 public:
     using Files = std::vector<std::pair<std::string, std::string>>;  // path below assets/, text
 
-    enum class Assets { OfTheTest, OfTheGame };
+    enum class Assets {
+        OfTheTest,
+        OfTheGame,
+        OfTheGameButScenes  // which are those of the test
+    };
 
     explicit World(const Files& files = {}, Assets assets = Assets::OfTheTest);
     ~World();

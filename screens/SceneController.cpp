@@ -1,0 +1,187 @@
+#include "screens/SceneController.h"
+
+#include <algorithm>
+
+#include "content/AssetDeliveryDownload.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/DevLog.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/text/TextTranslator.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/Application.h"
+#include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
+#include "engine/window/Screen.h"
+#include "media/AudioManager2.h"
+#include "online/AdsManager.h"
+#include "ui/CommonPopup.h"
+#include "ui/SceneLoading.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+std::string SubSceneKey() { return Scenes::ActiveName() + "subScene"; }
+
+void OpenNow(const std::string& scene) {
+    if (Scenes::Exists(scene)) SceneController::SetScreenOrientation(scene);
+    Scenes::Load(scene);
+}
+
+void GoHome() { OpenNow(sceneNames().SCENE_HOME); }
+
+void TellFailure() {
+    ToastManager::Instance().showToast(TextTranslator::Instance().GetCurrentLanguageText("text_3008", "Failed"));
+}
+
+}  // namespace
+
+void SceneController::OnCreate() {
+    LevelController* level = LevelController::ins.Get();
+    if (!level || !level->CanUpdateNeedSongInScene(Scenes::ActiveName())) return;
+    level->UpdateListSong();
+    level->needUpdateListSong = false;
+}
+
+void SceneController::OnStart() { OpenSubScreen(""); }
+void SceneController::OnDisable() { isLoadingScene = false; }
+
+void SceneController::LoadScene(std::string scene) { StartRoutine(LoadSceneRoutine(std::move(scene))); }
+
+Routine SceneController::LoadSceneRoutine(std::string scene) {
+    if (isLoadingScene) co_return;
+    if (!PreloadScene(scene)) co_return TellFailure();
+    isLoadingScene = true;
+    SetScreenOrientation(scene);
+    AudioManager2::Instance().PlaySFX("confirmMenu");
+    co_yield CoverScene();
+    AllowActiveScene();
+}
+
+bool SceneController::PreloadScene(const std::string& scene) {
+    const auto load = Scenes::LoadInBackground(scene);
+    if (load->IsDone()) return false;
+    load->activate = false;
+    sceneLoadOperation = load;
+    return true;
+}
+
+// Waits in real time, so that a paused play can be left, too.
+Routine SceneController::CoverScene() {
+    for (const auto& trigger : listTrigger) trigger->Trigger();
+    co_yield RealSeconds(delayTimeBeforeLoading);
+    SceneLoading::Instance().StartLoading();
+    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+}
+
+void SceneController::AllowActiveScene() {
+    if (!sceneLoadOperation) return;
+    const Action open = [load = sceneLoadOperation] { load->activate = true; };
+    const bool isAdvertDue = PlayerSaveData::GetNumberTimePlayGame() >= GameConstants::MIN_PLAYS_FOR_SCENE_ADS;
+    if (!isAdvertDue || !AdsManager::ins) return open();
+    AdsManager::ins->ShowAdsAndLoading(
+        false,
+        [open](bool isShown) {
+            if (!isShown) open();
+        },
+        open);
+}
+
+void SceneController::ChangeScene(const std::string& scene) { OpenNow(scene); }
+void SceneController::ReloadScene() { Scenes::Load(Scenes::ActiveName()); }
+
+void SceneController::SetScreenOrientation(std::string_view scene) {
+    const SceneNames& names = sceneNames();
+    const bool isWide = scene == names.SCENE_GAME_LANDSCAPE || scene == names.SCENE_GAME_NOTE_UP_LANDSCAPE;
+    Screen::SetOrientation(isWide ? Orientation::LandscapeLeft : Orientation::Portrait);
+}
+
+void SceneController::OpenSubScreen(std::string name) {
+    if (name.empty()) {
+        name = Preferences::GetText(SubSceneKey());
+    } else {
+        Preferences::SetText(SubSceneKey(), name);
+    }
+    currentSubScene = name;
+    const auto panel = std::ranges::find_if(subScenes, [&](const Ref<Object>& each) { return each->name == name; });
+    if (panel != subScenes.end()) (*panel)->SetActive(true);
+}
+
+void SceneController::OnCloseSubScreen() { Preferences::SetText(SubSceneKey(), ""); }
+
+Routine SceneController::PlaySongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
+                                         bool isChangeSceneAfterLoaded, Action onLoadedSceneCb) {
+    return LaunchSong(song, mode, [=, this] {
+        LevelController::ins->StartGame(mod, song->id, isTryWeek);
+        if (onLoadedSceneCb) onLoadedSceneCb();
+        if (isChangeSceneAfterLoaded && PreloadGame()) sceneLoadOperation->activate = true;
+    });
+}
+
+Routine SceneController::PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek) {
+    return LaunchSong(song, mode, [=, this] {
+        LevelController::ins->PrepareStartGame(mod, song->id, isTryWeek);
+        if (PreloadGame()) AllowActiveScene();
+    });
+}
+
+Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Action start) {
+    if (std::exchange(isLoadingScene, true)) co_return;
+    co_yield CoverScene();
+    LevelController::ins->gameDifficultMode = mode;
+    if (!song->isIncludeInBuild) {
+        AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
+        co_yield delivery.CheckAndDownloadMap(song, true, true);
+        if (!delivery.IsLoaded(*song)) {
+            SceneLoading::Instance().EndLoading();
+            co_return DownloadSongFailPopup(*song);
+        }
+    }
+    AudioManager2::Instance().PlaySFX("confirmMenu");
+    DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
+    start();
+}
+
+// Starts loading the scene that plays the current mode.
+bool SceneController::PreloadGame() {
+    const std::string scene = LevelController::GetSceneGameName();
+    if (PreloadScene(scene)) {
+        SetScreenOrientation(scene);
+        return true;
+    }
+    isLoadingScene = false;
+    SceneLoading::Instance().EndLoading();
+    TellFailure();
+    return false;
+}
+
+void SceneController::DownloadSongFailPopup(const Song& song) {
+    const auto text = [](std::string_view id, std::string_view english) {
+        return TextTranslator::Instance().GetCurrentLanguageText(id, english);
+    };
+    if (CommonPopup* popup = CommonPopup::ins.Get()) {
+        popup->ShowWithIcon(
+            "",
+            text("text_3016",
+                 "Download song fail, Please turn on internet connection.\n\nContact us via discord to request song "
+                 "and feature!"),
+            popup->iconNoWifi, text("text_3014", "OK"),
+            [] {
+                CommonPopup::ins->Hide();
+                GoHome();
+            },
+            text("text_3015", "Contact Us"), [] { Application::OpenAddress(GameConstants::COMMUNITY_LINK); }, false);
+    } else {
+        ToastManager::Instance().showToast(text("text_3006", "Download failed"));
+        GoHome();
+    }
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("DownloadSongFail:" + song.id);
+}
+
+DESCRIBE(SceneController,
+         BASE(Component) FIELDS(listTrigger, delayTimeBeforeLoading, subScenes)
+             HANDLERS(LoadScene, ChangeScene, ReloadScene, AllowActiveScene, OpenSubScreen, OnCloseSubScreen))
+
+}  // namespace game
