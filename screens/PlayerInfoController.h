@@ -14,7 +14,10 @@ public:
     void Register(PlayerInfo& info);
     void Unregister(PlayerInfo& info);
     void UpdatePlayerCoin();
-    void UpdatePlayerInfo();
+    void UpdatePlayerInfo() { UpdatePlayerCoin(); }
+
+private:
+    std::vector<PlayerInfo*> playerInfos_;  // they unregister before they are gone
 };
 
 }  // namespace game
