@@ -1,0 +1,113 @@
+#include "menus/HomeController.h"
+
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/input/Input.h"
+#include "engine/storage/Files.h"
+#include "menus/ExitGamePopup.h"
+#include "menus/ModeSelectController.h"
+#include "tests/Game.h"
+#include "ui/SceneLoading.h"
+
+using namespace game;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class Menus : public testing::Test {
+protected:
+    Menus() { Object::Create("Level").Add<LevelController>().allSongs = {std::make_shared<Song>("first-steps")}; }
+
+    static bool IsCovered() { return Scenes::Find<SceneLoading>()->bg->IsActive(); }
+    void OpenHome() {
+        game.Open("Home");
+        game.Step(30);
+    }
+
+    Game game{{{"scenes/Home.xml", R"(<scene><object name="Controller"><HomeController/></object></scene>)"},
+               {"scenes/ModeSelect4.xml", R"(<scene><object name="Controller">
+                   <ModeSelectController gCharacterButton="Character"/><object name="Character"/></object></scene>)"},
+               {"scenes/Game.xml", "<scene/>"}},
+              World::Assets::OfTheGameButScenes};
+};
+
+TEST_F(Menus, LeadToEachOther) {
+    PlayerSaveData::SetNumberTimePlayGame(5);
+    game.Open("Home");
+    game.Step();
+    EXPECT_TRUE(IsCovered());
+    for (int round = 0; round < 2; ++round) {
+        game.Step(30);
+        EXPECT_FALSE(IsCovered());
+        Scenes::Find<HomeController>()->EnterGame();
+        Scenes::Find<HomeController>()->EnterGame();
+        game.Step(2);
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << "at once: it was ready";
+        EXPECT_EQ(LevelController::ins->gameMode, GameMode::StoryMode);
+        ModeSelectController::ins->OnClickHome();
+        game.Step(10);
+        EXPECT_EQ(Scenes::ActiveName(), "Home");
+    }
+    EXPECT_EQ(PlayerSaveData::GetNumberTimePlayGame(), 6) << "the start of the game counts, not the visit";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Menus, LeadIntoASongAtTheFirstStart) {
+    GameConstants::TUTORIAL_SONG_ID = "first";
+    LevelController::ins->UpdateListSong();
+    OpenHome();
+    EXPECT_TRUE(PlayerSaveData::isTutorialPlay);
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(2);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
+    OpenHome();
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(2);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << "only once";
+}
+
+TEST_F(Menus, LeadToTheModesWhenTheFirstSongHasNoScene) {
+    std::filesystem::remove(game.DataFolder().parent_path() / "assets/scenes/Game.xml");
+    OpenHome();
+    EXPECT_FALSE(IsCovered());
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(30);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+}
+
+TEST_F(Menus, TellTheirVersionOnce) {
+    OpenHome();
+    OpenHome();
+    const std::string events = Files::ReadText((game.DataFolder() / "analytics.txt").string());
+    const std::string event = "Application:Version:" + GameConstants::GAME_VERSION;
+    EXPECT_THAT(events, HasSubstr(event));
+    EXPECT_EQ(events.find(event), events.rfind(event));
+}
+
+TEST_F(Menus, AskBeforeTheGameEnds) {
+    game.Write("scenes/Exit.xml", R"(<scene><object name="Exit">
+        <ExitGamePopup btnYes="Yes" btnNo="No" gShow="Box"/>
+        <object name="Box" active="false">
+            <object name="Yes"><Button/></object><object name="No"><Button/></object>
+        </object></object></scene>)");
+    game.Open("Exit");
+    ExitGamePopup& popup = *Scenes::Find<ExitGamePopup>();
+    const auto press = [&] {
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step(2);
+    };
+    press();
+    press();
+    EXPECT_TRUE(popup.gShow->IsActive());
+    popup.btnNo->Click();
+    EXPECT_FALSE(popup.gShow->IsActive());
+    EXPECT_FALSE(Engine::IsQuitting());
+    press();
+    popup.btnYes->Click();
+    EXPECT_TRUE(Engine::IsQuitting());
+}
+
+}  // namespace
