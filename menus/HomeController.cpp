@@ -53,7 +53,8 @@ Routine HomeController::HomeLoadingRoutine() {
     if (std::exchange(PlayerSaveData::isFirstHomeEntry, false)) {
         if (CountLaunch() && GameConstants::FIRST_LAUNCH_TO_GAME == 1 && LevelController::ins) {
             ChooseFirstSong(*LevelController::ins);
-            nextScene_ = LevelController::GetSceneGameName();
+            const std::string play = LevelController::GetSceneGameName();
+            if (Scenes::Exists(play)) nextScene_ = play;
         }
     }
     if (PreloadScene(nextScene_)) {
