@@ -2,7 +2,9 @@
 
 #include <unistd.h>
 
+#include <chrono>
 #include <fstream>
+#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/scenes/Scenes.h"
@@ -44,6 +46,14 @@ void World::Write(const std::string& path, const std::string& text) const {
 
 void World::Step(int frames, float seconds) {
     while (frames-- > 0) engine_->Step(seconds);
+}
+
+bool World::StepUntil(const std::function<bool()>& condition) {
+    for (int i = 0; i < 10000 && !condition(); ++i) {
+        Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
 }
 
 void World::Open(const std::string& scene) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -36,6 +37,8 @@ public:
     std::filesystem::path DataFolder() const { return folder_ / "data"; }
 
     void Step(int frames = 1, float seconds = 1.0f / 60);
+    // In real time, for what servers and other threads do; false when that takes too long.
+    bool StepUntil(const std::function<bool()>& condition);
     void Open(const std::string& scene);  // and steps one frame
 
     std::vector<std::string> problems;

@@ -104,3 +104,7 @@ private:
     std::deque<Call> calls_;
     std::thread thread_;
 };
+
+inline WebServer::Talk Says(const std::string& bytes) {
+    return [bytes](WebServer::Caller& caller) { caller.Send(bytes); };
+}

@@ -13,20 +13,8 @@ using testing::StartsWith;
 
 namespace {
 
-WebServer::Talk Says(const std::string& bytes) {
-    return [bytes](WebServer::Caller& caller) { caller.Send(bytes); };
-}
 WebServer::Talk Redirects(const std::string& url) {
     return Says("HTTP/1.1 302 Found\r\nLocation: " + url + "\r\nContent-Length: 0\r\n\r\n");
-}
-
-// Runs frames in real time until the condition holds; false when that takes too long.
-bool StepUntil(World& world, const std::function<bool()>& condition) {
-    for (int i = 0; i < 10000 && !condition(); ++i) {
-        world.Step();
-        std::this_thread::sleep_for(1ms);
-    }
-    return condition();
 }
 
 TEST(Web, TellsHowEachRequestEnded) {
@@ -94,7 +82,7 @@ TEST(Web, TellsHowEachRequestEnded) {
     World world;
     std::vector<Shared<WebAnswer>> answers;  // all at once
     for (const auto& each : cases) answers.push_back(Web::Send({.url = each.url, .maxSilence = 1, .maxSize = 100000}));
-    ASSERT_TRUE(StepUntil(world, [&] {
+    ASSERT_TRUE(world.StepUntil([&] {
         return std::all_of(answers.begin(), answers.end(), [](const auto& answer) { return answer->IsDone(); });
     }));
     for (std::size_t i = 0; i < answers.size(); ++i) {
@@ -126,7 +114,7 @@ TEST(Web, SendsWhatItIsGiven) {
     for (auto [sent, firstLine, body] : cases) {
         sent.headers = {{"content-type", "text/plain"}, {"cloudToken", "abc"}, {"Content-Type", "application/json"}};
         const auto answer = Web::Send(sent);
-        ASSERT_TRUE(StepUntil(world, [&] { return answer->IsDone(); }));
+        ASSERT_TRUE(world.StepUntil([&] { return answer->IsDone(); }));
         EXPECT_EQ(answer->result, WebResult::Success) << answer->error;
         EXPECT_THAT(request, StartsWith(firstLine));
         EXPECT_THAT(request, HasSubstr("\r\ncloudToken: abc\r\n"));
@@ -145,11 +133,11 @@ TEST(Web, TellsItsProgress) {
                        }}});
     World world;
     const auto answer = Web::Send({.url = server.Url("/song")});
-    EXPECT_TRUE(StepUntil(world, [&] { return answer->Received() == 0.5f; }));
+    EXPECT_TRUE(world.StepUntil([&] { return answer->Received() == 0.5f; }));
     EXPECT_FALSE(answer->IsDone());
     EXPECT_EQ(answer->body, "") << "the body comes with the end";
     goOn = true;
-    EXPECT_TRUE(StepUntil(world, [&] { return answer->IsDone(); }));
+    EXPECT_TRUE(world.StepUntil([&] { return answer->IsDone(); }));
     EXPECT_EQ(answer->Received(), 1);
     EXPECT_EQ(answer->body, "abcd");
 }
@@ -166,9 +154,9 @@ TEST(Web, CancelsWhatNobodyWaitsFor) {
         World world;
         auto dropped = Web::Send({.url = server.Url("/silent")});
         kept = Web::Send({.url = server.Url("/silent")});
-        ASSERT_TRUE(StepUntil(world, [&] { return came == 2; }));
+        ASSERT_TRUE(world.StepUntil([&] { return came == 2; }));
         dropped = nullptr;
-        EXPECT_TRUE(StepUntil(world, [&] { return gone == 1; }));
+        EXPECT_TRUE(world.StepUntil([&] { return gone == 1; }));
         EXPECT_FALSE(kept->IsDone());
     }
     for (int i = 0; i < 1000 && gone < 2; ++i) std::this_thread::sleep_for(1ms);
