@@ -1,5 +1,7 @@
 #include "engine/time/Workers.h"
 
+#include <SDL_thread.h>
+
 #include <algorithm>
 #include <atomic>
 #include <semaphore>
@@ -19,6 +21,7 @@ bool Workers::AreBusy() { return started > 0; }
 Workers::Core::Core() { cores.acquire(); }
 
 Workers::Core::~Core() {
+    SDL_TLSCleanup();  // such as the last error, which SDL keeps for each thread
     cores.release();
     --started;
 }
