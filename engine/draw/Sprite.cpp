@@ -17,6 +17,11 @@ Shared<Sprite> Sprite::Create(Shared<Texture> texture, Vector2 pivot, float pixe
     return sprite;
 }
 
+Shared<Sprite> Sprite::Decode(std::span<const std::byte> file) {
+    const auto pixels = Pixels::Decode(file);
+    return pixels ? Create(std::make_shared<Texture>(std::move(*pixels))) : nullptr;
+}
+
 Vector2 Sprite::Size() const {
     if (area.width > 0) return area.Size();
     return texture ? Vector2(texture->Width(), texture->Height()) : Vector2(1);
