@@ -15,7 +15,9 @@ class IFileStore {
 public:
     virtual ~IFileStore() = default;
     virtual bool Exists(const std::string& path) const = 0;
-    virtual void Delete(const std::string& path) = 0;
+    virtual void Delete(const std::string& path) = 0;  // fine when there is none
+
+    // These throw when the file can't be read.
     virtual std::string Load(const std::string& path) const = 0;
     virtual std::vector<std::byte> LoadBytes(const std::string& path) const = 0;
 

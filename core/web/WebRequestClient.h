@@ -2,8 +2,8 @@
 
 #include <cstddef>
 #include <optional>
+#include <span>
 #include <string>
-#include <vector>
 
 #include "core/Game.h"
 #include "engine/storage/JsonRecord.h"
@@ -12,17 +12,18 @@
 
 namespace game {
 
-// What the routines of a web client yield: any number of WebProgress, then one WebResponse or WebError.
+// What the routines of a web client yield: any number of WebProgress or waits, then one WebResponse or WebError.
 struct WebProgress {
     float progress = 0;  // 0 to 1
 };
 struct WebResponse {
     int status = 0;  // an error page is a response, too
     std::string text;
-    std::vector<std::byte> data;
-    std::string ReadText() const { return text; }
+
+    const std::string& ReadText() const { return text; }
+    std::span<const std::byte> data() const { return std::as_bytes(std::span(text)); }
 };
-struct WebError {
+struct WebError {  // no answer, or not the whole of it
     std::string message;
 };
 
@@ -40,6 +41,7 @@ protected:
     virtual Routine PostJson(std::string url, std::string json, WebFields headers) = 0;
 };
 
+// Nothing is sent before the routine is first advanced. The request is cancelled when its routine is dropped.
 class WebRequestClient : public IWebRequestClient {
 public:
     Routine Get(std::string url, WebFields headers = {}, std::optional<WebFields> queries = {}) override;
