@@ -16,7 +16,7 @@ static void Play(CommandLine line) {
     line.engine.id = "duelody";
     Engine engine(line.engine);
     game::GameConstants::Reset();
-    const std::string scene = line.scene.empty() ? "Title" : line.scene;
+    const std::string scene = line.scene.empty() ? "Loading" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);
     Scenes::Load(scene);
