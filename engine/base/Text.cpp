@@ -51,6 +51,28 @@ std::string_view Trimmed(std::string_view text) {
     return text;
 }
 
+std::vector<std::string> Split(std::string_view text, char separator) {
+    if (text.empty()) return {};
+    std::vector<std::string> parts(1);
+    for (const char c : text) {
+        if (c == separator) {
+            parts.emplace_back();
+        } else {
+            parts.back() += c;
+        }
+    }
+    return parts;
+}
+
+std::string Join(const std::vector<std::string>& parts, char separator) {
+    std::string text;
+    for (const std::string& part : parts) {
+        if (&part != parts.data()) text += separator;
+        text += part;
+    }
+    return text;
+}
+
 std::string Unescape(std::string_view text) {
     std::string plain;
     while (!text.empty()) {

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -12,6 +13,10 @@ std::string UpperCase(std::string_view text);
 std::string LowerCase(std::string_view text);
 
 std::string_view Trimmed(std::string_view text);  // without the blanks around it
+
+// "a,,b" has three parts, one of them empty; an empty text has none.
+std::vector<std::string> Split(std::string_view text, char separator);
+std::string Join(const std::vector<std::string>& parts, char separator);
 
 // Puts characters in the place of what stands for them: "\n", "\t", "\x41", "\u00E9". A backslash before any other
 // character is left out.

@@ -9,6 +9,16 @@ TEST(Text, ChangesCaseInEveryScript) {
     EXPECT_EQ(LowerCase("ĐƯỜNG PHỐ ПРИВЕТ ẤN"), "đường phố привет ấn");
 }
 
+TEST(Text, SplitsAndJoinsAgain) {
+    const std::pair<std::string, std::vector<std::string>> cases[] = {
+        {"", {}}, {"a", {"a"}}, {"a,b", {"a", "b"}}, {"a,,b", {"a", "", "b"}}, {",a,", {"", "a", ""}},
+    };
+    for (const auto& [text, parts] : cases) {
+        EXPECT_EQ(Split(text, ','), parts) << text;
+        EXPECT_EQ(Join(parts, ','), text);
+    }
+}
+
 TEST(Text, ReplacesEscapes) {
     const std::pair<std::string, std::string> cases[] = {
         {R"(one\ntwo\tthree)", "one\ntwo\tthree"},
