@@ -7,6 +7,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/storage/SetAndSave.h"
+#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
 #include "engine/storage/Files.h"
@@ -24,19 +25,6 @@ Songs SongsThatAre(bool unlocked, GameMode mode) {
         return PlayerSaveData::IsSongUnlocked(mode, song->id) == unlocked;
     });
     return found;
-}
-
-// "a,,b" has three entries, the second of them empty; only an empty text has none.
-std::vector<std::string> SplitAtCommas(std::string_view text) {
-    std::vector<std::string> entries;
-    while (!text.empty()) {
-        const std::size_t comma = text.find(',');
-        entries.emplace_back(text.substr(0, comma));
-        if (comma == std::string_view::npos) return entries;
-        text.remove_prefix(comma + 1);
-        if (text.empty()) entries.emplace_back();
-    }
-    return entries;
 }
 
 std::optional<Json> ParseAs(Json::Type type, const std::string& text) {
@@ -101,16 +89,15 @@ void GameStatic::setTotalNumberSongUnlock(int count) { SetAndSave("total_number_
 void GameStatic::countTotalNumberSongUnlock() { setTotalNumberSongUnlock(getTotalNumberSongUnlock() + 1); }
 
 std::vector<std::string> GameStatic::getListLastSongsUnlock() {
-    return SplitAtCommas(Preferences::GetText("last_songs_unlock"));
+    return Split(Preferences::GetText("last_songs_unlock"), ',');
 }
 void GameStatic::setListLastSongsUnlock(std::string_view ids) { SetAndSave("last_songs_unlock", ids); }
 
 void GameStatic::setLastSongsUnlock(std::string_view songId) {
     std::vector<std::string> ids = getListLastSongsUnlock();
     if (std::ssize(ids) >= GameConstants::LAST_UNLOCKED_SONGS_MAX && !ids.empty()) ids.erase(ids.begin());
-    std::string text;
-    for (const std::string& id : ids) text += id + ",";
-    setListLastSongsUnlock(text.append(songId));
+    ids.emplace_back(songId);
+    setListLastSongsUnlock(Join(ids, ','));
 }
 
 std::string GameStatic::getLastSongID() {
@@ -140,11 +127,11 @@ std::optional<Json> GameStatic::getSongInfo(std::string_view songId) {
     return ParseAs(Json::Type::Object, Preferences::GetText(Format("song_info_{0}", songId)));
 }
 void GameStatic::setSongInfo(std::string_view songId, std::string_view json) {
-    SetAndSave(Format("song_info_{0}", songId), json);
+    Preferences::SetText(Format("song_info_{0}", songId), json);  // one of hundreds in an answer: no Save for each
 }
 
 std::vector<std::string> GameStatic::getListSongsExtra() {
-    return SplitAtCommas(Preferences::GetText("list_song_extra_id"));
+    return Split(Preferences::GetText("list_song_extra_id"), ',');
 }
 void GameStatic::setListSongsExtra(std::string_view ids) { SetAndSave("list_song_extra_id", ids); }
 

@@ -21,15 +21,16 @@ public:
     static inline Ref<GameStatic> ins;  // there while a song is played
     Ref<GameController> gameController;
 
-    // --- Songs of the current mode, in the order of the list. Where there is none, the result is empty.
+    // --- Songs of the current mode, in the order of the list; nothing where there is none.
     static Shared<Song> getSongByID(std::string_view songId);
     static Shared<Song> getNextSong(std::string_view songId);
     static Shared<Song> getPreviousSong(std::string_view songId);
     static std::vector<Shared<Song>> getListSongUnLocked(GameMode mode);
     static std::vector<Shared<Song>> getListSongLocked(GameMode mode);
-    // The first `count` locked ones, but for one id.
+    static int getFirstSongLock(GameMode mode);  // the index before the first locked one; 0 if all are unlocked
+
+    // The ids of the first locked songs, so many of them, without the excluded one.
     static std::vector<std::string> getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count);
-    static int getFirstSongLock(GameMode mode);  // the place before the first locked one; 0 if all are unlocked
 
     // --- What the player did with songs
     static int getTotalNumberSongUnlock();
@@ -71,7 +72,7 @@ public:
     static void clearLogBuyCoinData();
     static void openStore();  // the page of the game
 
-    // --- Older keys of the modes; a part of stored keys.
+    // --- How older versions wrote the mode of a song into their keys. PlayerSaveData still finds those.
     static constexpr std::string_view PREFIX_TWO_BOPSTER = "-2bopster";
     static constexpr std::string_view PREFIX_SHOTTING_GAME = "shotting-";
     static constexpr std::string_view PREFIX_CHARACTER_TEST = "ctest-";

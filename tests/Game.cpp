@@ -1,5 +1,6 @@
 #include "tests/Game.h"
 
+#include "content/profile/GamePlayer.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
@@ -13,6 +14,7 @@ void ResetGame() {
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;
     PlayerSaveData::isLoginBonusPopupShown = false;
+    GamePlayer::CurrentPlayer() = GamePlayer();
     SettingController::CurrentAudioOutputDeviceSelected.clear();
     CanvasHelper::isLandscape = false;
     CanvasHelper::lastScreen.reset();

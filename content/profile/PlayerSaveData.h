@@ -27,11 +27,11 @@ public:
     static void AddCoin(int amount);
     static void SubtractCoin(int amount);
 
-    // Coins for adverts, counted a day
+    // Coins for adverts, counted a day. Days are written as "2026-12-24"; Date() stands for never.
     static int GetNumTimeGetMoreCoinByAdsInDay();
     static void SetNumTimeGetMoreCoinByAdsInDay(int count);
-    static Date GetLastTimeGetMoreCoin();                       // Date() if there was none; so are the other dates here
-    static void SetLastTimeGetMoreCoin(std::string_view date);  // as "yyyy-MM-dd"
+    static Date GetLastTimeGetMoreCoin();
+    static void SetLastTimeGetMoreCoin(std::string_view date);
 
     // --- Counters: starts of the game, and songs played
     static int GetNumberTimePlayGame();
@@ -81,9 +81,9 @@ public:
     static std::string GetCurrentGunId();
     static void SetCurrentGunId(std::string_view gunId);
 
-    // --- Login bonus
+    // --- Login bonus, with days written as above
     static Date GetLastTimeLogin();
-    static void SetLastTimeLogin(std::string_view date);  // as "yyyy-MM-dd"
+    static void SetLastTimeLogin(std::string_view date);
     static int GetLoginDay(std::string_view bonusId);
     static void SetLoginDay(std::string_view bonusId, int days);
     static bool IsLoginBonusClaimedReward(std::string_view bonusId, int day);

@@ -4,18 +4,29 @@
 
 namespace game {
 
-class IFileStore;
-class IPlayerDataStore;
+class IAchievementProgressStore;
 class IAssetCacheTimeStore;
+class IChallengeStorage;
+class IFileStore;
+class IGameIntroStore;
+class IPlayerDataStore;
 
-// The small stores of the game, each made when it is first asked for.
+// The small stores of the game, each made when it is first asked for. A getter is defined beside its store:
+//
+//     ServiceRegistry::Instance().UserDataStorage().GetPlayerName()
 class ServiceRegistry {
 public:
     static ServiceRegistry& Instance();
 
+    IChallengeStorage& ChallengeStorage();
+    IAchievementProgressStore& AchievementStorage();
     IPlayerDataStore& UserDataStorage();
     IAssetCacheTimeStore& CachedAssetStorage();
     IFileStore& FileStorage();
+    IGameIntroStore& GameIntroStorage();
+
+private:
+    ServiceRegistry() = default;
 };
 
 }  // namespace game

@@ -2,9 +2,18 @@
 
 #include <cstdint>
 
-#include "engine/base/Date.h"
-
 namespace game {
+namespace {
+
+constexpr std::string_view timePattern = "MM/dd/yyyy HH:mm";
+
+}  // namespace
+
+void PrefsStore::SetTime(const std::string& key, const Date& time) { SetValue(key, time.Text(timePattern)); }
+
+std::optional<Date> PrefsStore::GetTime(const std::string& key) const {
+    return Date::Parse(GetValue<std::string>(key, ""), timePattern);
+}
 
 PrefsStore::Kind PrefsStore::KindOf(const std::type_info& type) {
     static const std::pair<const std::type_info&, Kind> kinds[] = {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <type_traits>
 #include <typeinfo>
 
 #include "core/Game.h"
+#include "engine/base/Date.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Preferences.h"
 
@@ -44,6 +46,10 @@ protected:
     }
 
     void DeleteValue(const std::string& key) { Preferences::Delete(key); }
+
+    // Times are kept to the minute, as texts.
+    void SetTime(const std::string& key, const Date& time);
+    std::optional<Date> GetTime(const std::string& key) const;  // nothing, too, when the text is no time
 
 private:
     struct Kind {

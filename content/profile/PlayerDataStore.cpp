@@ -1,0 +1,71 @@
+#include "content/profile/PlayerDataStore.h"
+
+#include "content/LevelController.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+#include "core/storage/PrefsStore.h"
+
+namespace game {
+namespace {
+
+class PlayerDataStore : public IPlayerDataStore, PrefsStore {
+public:
+    std::string GetInUseMapId() const override { return GetText("MAP-InUseCharacter", DEFAULT_MAP); }
+    std::string GetInUseNoteId() const override { return GetText("NOTE-InUseCharacter", DEFAULT_NOTE); }
+    std::string GetInUseCharacterId() const override { return GetText("InUseCharacter", DEFAULT_CHARACTER); }
+    std::string GetInUseOpponentId() const override { return GetText("OP-InUseCharacter", DEFAULT_OPPONENT); }
+    std::string GetInUseGirlfriendId() const override { return GetText("GF-InUseCharacter", DEFAULT_GIRLFRIEND); }
+    std::string GetInUseHealthBarId() const override { return GetText("healthbar-InUseCharacter", DEFAULT_HEALTH_BAR); }
+    std::string GetInUseTouchEffectId() const override {
+        return GetText("toucheffect-InUseCharacter", DEFAULT_TOUCH_EFFECT);
+    }
+    std::string GetInUseComboTextId() const override { return GetText("combotext-InUseCharacter", DEFAULT_COMBO_TEXT); }
+
+    void ClearInUseMap() override { DeleteValue("MAP-InUseCharacter"); }
+    void ClearInUseCharacters() override {
+        for (const char* key : {"InUseCharacter", "OP-InUseCharacter", "GF-InUseCharacter"}) DeleteValue(key);
+    }
+
+    std::string GetPlayerName() const override { return GetText("PlayerNameKey", DEFAULT_NAME); }
+    void SetPlayerName(const std::string& name) override { SetValue("PlayerNameKey", name); }
+
+    int GetStoryWeekUnlock() const override { return GetValue(StoryWeekKey(), 0); }
+    void SetStoryWeekUnlock(int week) override { SetValue(StoryWeekKey(), week); }
+    int GetNoteUpWeekUnlock() const override { return GetValue(NoteUpWeekKey(), 0); }
+    void SetNoteUpWeekUnlock(int week) override { SetValue(NoteUpWeekKey(), week); }
+
+    bool IsSongDataCacheExpired() const override {
+        return IsOlder("CachedSongDataKey", GameConstants::SONG_DATA_CACHE_HOURS, true);
+    }
+    void SetSongDataCacheTime(const Date& time) override { SetTime("CachedSongDataKey", time); }
+    bool IsAdsSongDataCacheExpired() const override {
+        return IsOlder("CachedSongDataAdsKey", GameConstants::SONG_DATA_ADS_CACHE_HOURS, true);
+    }
+    void SetAdsSongDataCacheTime(const Date& time) override { SetTime("CachedSongDataAdsKey", time); }
+    bool IsSongAssetExpired(const std::string& songId) const override {
+        return IsOlder("SongAssetKey_" + songId, GameConstants::CACHED_ITEM_HOURS, false);
+    }
+    void SetSongAssetTime(const std::string& songId, const Date& time) override {
+        SetTime("SongAssetKey_" + songId, time);
+    }
+    void ClearSongAssetTime(const std::string& songId) override { DeleteValue("SongAssetKey_" + songId); }
+
+private:
+    std::string GetText(const std::string& key, const std::string& otherwise) const { return GetValue(key, otherwise); }
+    bool IsOlder(const std::string& key, int hours, bool otherwise) const {
+        const auto time = GetTime(key);
+        return time ? Date::Now().HoursSince(*time) > hours : otherwise;
+    }
+
+    static std::string StoryWeekKey() { return LevelController::ins->eventId + "current-week-unlock"; }
+    static std::string NoteUpWeekKey() { return "current-week-unlock_" + LevelController::ins->eventId + "note-up"; }
+};
+
+}  // namespace
+
+IPlayerDataStore& ServiceRegistry::UserDataStorage() {
+    static PlayerDataStore store;
+    return store;
+}
+
+}  // namespace game
