@@ -38,7 +38,7 @@ std::optional<Json> ParseAs(Json::Type type, const std::string& text) {
 
 // Ids come from a server, and must not lead to files of others.
 bool HasFile(std::string_view folder, std::string_view id, std::string_view ending) {
-    return Files::IsPlainName(id) && Files::Exists(Format("{0}{1}/{2}{3}", Files::DataFolder(), folder, id, ending));
+    return Files::IsPlainName(id) && Files::Exists(Format("{0}{1}/{2}{3}", Files::DownloadFolder(), folder, id, ending));
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace game {
 
 void DataFileSaver::Write(const std::string& text, std::string_view name) {
     if (!Files::IsPlainName(name)) throw std::invalid_argument(Format("\"{0}\" is no name for a file", name));
-    Files::Write(Files::DataFolder() + "/" + std::string(name) + ".dat", text);
+    Files::Write(Files::DownloadFolder() + "/" + std::string(name) + ".dat", text);
 }
 
 }  // namespace game

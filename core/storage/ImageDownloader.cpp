@@ -13,7 +13,7 @@ namespace {
 // Empty for a name that is none, such as an id from a server that would lead to another folder.
 std::string PathOf(std::string_view name) {
     if (name.starts_with('/')) name.remove_prefix(1);
-    return Files::IsPlainName(name) ? Files::Path(Files::DataFolder(), name) : std::string();
+    return Files::IsPlainName(name) ? Files::Path(Files::DownloadFolder(), name) : std::string();
 }
 
 // Empty when the server has sent something else than a picture.

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Small files in the player's data folder, by name, and their downloads.
+// Small files in Files::DownloadFolder, by name, and their downloads.
 class ImageDownloader {
 public:
     static bool isFileExist(std::string_view name);

@@ -60,6 +60,7 @@ std::string FromUtf32(std::string_view bytes, bool bigEndian) {
 }  // namespace
 
 const std::string& Files::DataFolder() { return dataFolder; }
+std::string Files::DownloadFolder() { return dataFolder + "/downloads"; }
 
 std::string Files::Path(std::string_view folder, std::string_view name) {
     if (name.find('\0') != std::string_view::npos) return {};

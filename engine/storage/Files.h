@@ -11,7 +11,8 @@ namespace engine {
 // Whole files, read and written at once.
 class Files {
 public:
-    static const std::string& DataFolder();  // the player's own: what is saved, downloaded and recorded
+    static const std::string& DataFolder();  // the player's own: what is saved and recorded
+    static std::string DownloadFolder();     // in it, for files whose names come from outside: none replaces one of ours
 
     // The path of a file in a folder. The name may come from a server: one that leads out of the folder gives an empty
     // path, which no file has.

@@ -130,7 +130,7 @@ TEST(GameStatic, UnreadableTextsCountAsNone) {
 
 TEST(GameStatic, SongFilesAreLookedForInTheirFolderOnly) {
     Game game;
-    const auto write = [](const std::string& name) { Files::Write(Files::Path(Files::DataFolder(), name), "…"); };
+    const auto write = [](const std::string& name) { Files::Write(Files::Path(Files::DownloadFolder(), name), "…"); };
     EXPECT_FALSE(GameStatic::HasSongAudioFile({.id = "ugh"}));
     write("MusicData/ugh.mp3");
     write("MusicData/shared.mp3");

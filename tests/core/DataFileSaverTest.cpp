@@ -15,13 +15,13 @@ DESCRIBE(Beats, FIELDS(times))
 
 }  // namespace
 
-TEST(DataFileSaver, WritesOnlyIntoTheDataFolder) {
+TEST(DataFileSaver, WritesOnlyIntoItsFolder) {
     Game game;
     DataFileSaver::SaveToFile(Beats{{0.5f, 1, 1.5f}}, "neon");
     DataFileSaver::SaveToFile(Beats{{0.5f}}, "neon");
-    EXPECT_EQ(Files::ReadText(Files::DataFolder() + "/neon.dat"), R"({"times":[0.5]})");
+    EXPECT_EQ(Files::ReadText(Files::DownloadFolder() + "/neon.dat"), R"({"times":[0.5]})");
     DataFileSaver::SaveToFile(Beats{});
-    EXPECT_TRUE(Files::Exists(Files::DataFolder() + "/gamedata.dat"));
+    EXPECT_TRUE(Files::Exists(Files::DownloadFolder() + "/gamedata.dat"));
     for (const char* name : {"../neon", "songs/neon", "", "/tmp/neon"}) {
         EXPECT_THROW(DataFileSaver::SaveToFile(Beats{}, name), std::invalid_argument) << name;
     }

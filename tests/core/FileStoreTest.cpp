@@ -10,7 +10,7 @@ using testing::SizeIs;
 TEST(FileStore, ASaveThatFailsSaysSoAndKeepsTheOldFile) {
     Game game;
     FileStore files;
-    const std::string path = Files::Path(Files::DataFolder(), "Cached/SongData/songs");
+    const std::string path = Files::Path(Files::DownloadFolder(), "Cached/SongData/songs");
     EXPECT_EQ(files.Save(path, "old đỏ"), path);
     EXPECT_THAT(game.problems, IsEmpty());
 

@@ -1,5 +1,6 @@
 #include "core/storage/ImageDownloader.h"
 
+#include "engine/services/RemoteValues.h"
 #include "tests/Game.h"
 #include "tests/engine/web/WebServer.h"
 
@@ -62,6 +63,12 @@ TEST(ImageDownloader, NamesFromAServerAreNoPaths) {
         EXPECT_FALSE(ImageDownloader::loadSprite(name)) << name;
         EXPECT_FALSE(ImageDownloader::writeText(name, "{}")) << name;
     }
+}
+
+TEST(ImageDownloader, AFileFromAServerReplacesNoneOfOurs) {
+    Game game;
+    EXPECT_TRUE(ImageDownloader::writeText("/remote.json", R"({"MAXHEL": 1})"));
+    EXPECT_FALSE(RemoteValues::IsReady());
 }
 
 }  // namespace
