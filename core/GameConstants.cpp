@@ -8,7 +8,7 @@ namespace game {
 
 void GameConstants::Reset() {
 #define CONSTANT(Type, name, value, ...) name = value;
-#include "core/GameConstants.table"
+#include "core/GameConstantsTable.h"
 #undef CONSTANT
 
     // Lines of services.txt, see ServiceSettings. Without a line, nothing is opened or loaded.
@@ -37,7 +37,7 @@ std::string GameConstants::StorePageAddress() {
 std::span<const GameConstants::Row> GameConstants::Rows() {
 #define CONSTANT(Type, name, value, ...) {#name, &name, {__VA_ARGS__}},
     static const std::vector<Row> rows = {
-#include "core/GameConstants.table"
+#include "core/GameConstantsTable.h"
     };
 #undef CONSTANT
     return rows;

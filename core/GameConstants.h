@@ -12,7 +12,7 @@
 
 namespace game {
 
-// The values that tune the game, listed in GameConstants.table. RemoteConfig replaces them while the game runs, so read
+// The values that tune the game, listed in GameConstantsTable.h. RemoteConfig replaces them while the game runs, so read
 // them at the moment of use, as GameConstants::MAX_HEALTH.
 class GameConstants {
     static constexpr Color FromBytes(int r, int g, int b) {
@@ -21,7 +21,7 @@ class GameConstants {
 
 public:
 #define CONSTANT(Type, name, value, ...) static inline Type name = value;
-#include "core/GameConstants.table"
+#include "core/GameConstantsTable.h"
 #undef CONSTANT
 
     // In the order of the language setting, which is stored as a number.

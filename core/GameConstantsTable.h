@@ -1,6 +1,8 @@
 // Every tunable value of the game: type, name, built-in value, and the remote keys that can replace it, the first that
 // has a value wins. Times are in seconds, places and sizes in units of the game's world, unless a row says otherwise.
 // Switches are on from 1.
+//
+// clang-format off: this file is a table, included with several meanings of CONSTANT.
 
 // --- Notes and their timing
 CONSTANT(float, DEFAULT_NOTE_SPEED, 6.25f, "DBSPEED")
