@@ -126,12 +126,13 @@ void ScrollArea::PlaceContent() {
     Object* shown = Content();
     if (!shown) return;
     const Rect view = object().LocalRect();
+    const Vector2 spare = glm::max(view.Size() - shown->Size(), 0.0f);
     Rect rect = RectInParent(*shown);
-    if (horizontal) rect.x = view.x - offset_.x;
-    if (vertical) rect.y = view.y + view.height + offset_.y - rect.height;
+    if (horizontal) rect.x = view.x - offset_.x + spare.x * align.x;
+    if (vertical) rect.y = view.y + view.height + offset_.y - rect.height - spare.y * (1 - align.y);
     SetRectInParent(*shown, rect);
 }
 
-DESCRIBE(ScrollArea, BASE(ClipArea) FIELDS(content, horizontal, vertical, position, onScroll))
+DESCRIBE(ScrollArea, BASE(ClipArea) FIELDS(content, horizontal, vertical, align, position, onScroll))
 
 }  // namespace engine

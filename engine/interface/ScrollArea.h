@@ -16,6 +16,7 @@ class ScrollArea : public ClipArea, public PointerHandler, public Arranged, publ
 public:
     Ref<Object> content;  // the first child when absent
     bool horizontal = false, vertical = true;
+    Vector2 align{0, 1};  // where content stands that is smaller than the area
 
     // Which part is seen: 0 0 is the lower left end of the content, 1 1 the upper right one. A position set by code is
     // kept while the content changes its size, until a finger moves it.

@@ -152,6 +152,16 @@ TEST(ScrollArea, KeepsItsPlaceWhileItsContentGrows) {
     }
 }
 
+TEST(ScrollArea, AlignsContentThatIsSmallerThanItself) {
+    Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea align="0 0.25"/>
+        <object name="Rows" size="400 200"/></object>)xml");
+    Object& rows = *Scenes::FindObject("Canvas/View/Rows");
+    EXPECT_EQ(rows.WorldPosition().y, 640 - 200 + 50 + 100);
+    rows.layout->size.y = 1000;
+    world.Step();
+    EXPECT_EQ(rows.WorldPosition().y, 640 + 200 - 500) << "too large: it begins at the top";
+}
+
 TEST(Slider, ReportsRealChangesOnly) {
     Fingers world(R"xml(
         <object name="View" size="400 400"><ScrollArea/><object name="Rows" size="400 1400"/></object>
