@@ -1,0 +1,20 @@
+#include "ui/BeatTrigger.h"
+
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/objects/Describe.h"
+#include "media/AudioManager2.h"
+
+namespace game {
+
+void BeatTrigger::OnFrame() {
+    const auto* music = AudioManager2::Instance().object().Get<AudioSource>();
+    const int beat = static_cast<int>(music->Position() * beatsPerMinute / 60);
+    if (std::exchange(beat_, beat) == beat) return;
+    for (Animator* animator : object().GetAllInChildren<Animator>()) animator->SetTrigger("Beat");
+}
+
+DESCRIBE(BeatTrigger, BASE(Component) FIELDS(beatsPerMinute))
+
+}  // namespace game
