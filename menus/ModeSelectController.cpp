@@ -17,7 +17,7 @@ void ModeSelectController::OnStart() {
     SceneController::OnStart();
     SceneLoading::Instance().EndLoading();
     if (currentSubScene.empty() && LevelController::ins) LevelController::ins->SetGameMode(GameMode::StoryMode);
-    gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
+    if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
 }
 
 void ModeSelectController::OnClickHome() { LoadScene(sceneNames().SCENE_HOME); }

@@ -9,6 +9,7 @@
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
 #include "ui/TextTranslatorUI.h"
+#include "ui/ToastTrigger.h"
 
 using namespace game;
 using testing::ElementsAreArray;
@@ -42,8 +43,8 @@ TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
 
 // Scenes and templates as they are written, before any code has changed a text.
 TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
-    const std::set<fs::path> forDevelopers{"scenes/Duet.xml", "scenes/Gallery.xml", "ui/Console.xml",
-                                           "ui/TestAdvert.xml", "ui/TestBanner.xml"};
+    const std::set<fs::path> forDevelopers{"scenes/Gallery.xml", "ui/Console.xml", "ui/TestAdvert.xml",
+                                           "ui/TestBanner.xml"};
     const std::regex tag("<[^>]*>"), letter("[A-Za-z]");
     const fs::path assets = Resources::Folder();
     for (const auto& entry : fs::recursive_directory_iterator(assets)) {
@@ -61,6 +62,9 @@ TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
                 << path << ": \"" << label->text << "\" needs a <TextTranslatorUI/> beside its <Text>. "
                 << "If code writes this text, leave it empty in the file.";
             EXPECT_TRUE(table.Has(label->text)) << path << ": \"" << label->text << "\" is not in TextTranslator.json";
+        }
+        for (const ToastTrigger* toast : tree->GetAllInChildren<ToastTrigger>(Search::IncludeInactive)) {
+            EXPECT_TRUE(table.Has(toast->text)) << path << ": \"" << toast->text << "\" is not in TextTranslator.json";
         }
     }
 }
