@@ -31,9 +31,12 @@ void GameActivityCenter::PushActivity(Shared<IGameActivity> activity) {
 void GameActivityCenter::OnFrame() {
     if (handlers_.empty()) return;
     const auto due = activities_;  // handlers may push more, for the next frame
+    std::vector<Shared<IGameActivity>> usedUp;
     for (const auto& activity : due) {
-        if (HandOut(activity)) std::erase(activities_, activity);
+        if (HandOut(activity)) usedUp.push_back(activity);
     }
+    // Only now, so that a handler can't push one of them again.
+    std::erase_if(activities_, [&](const auto& activity) { return std::ranges::count(usedUp, activity) > 0; });
 }
 
 // Whether the activity is used up.

@@ -17,8 +17,13 @@ public:
     virtual ~IGameActivityHandler() = default;
 
     virtual const std::string& Id() const { return id_; }
-    // The classes that it receives, as typeid(FinishedGameActivity); those derived from them are other kinds.
+
+    // The classes that it receives; those derived from them are other kinds.
+    //
+    //     static const std::type_index kinds[] = {typeid(FinishedGameActivity), typeid(LostGameActivity)};
+    //     return kinds;
     virtual std::span<const std::type_index> HandledActivities() const = 0;
+
     virtual void Handle(const Shared<IGameActivity>& activity) = 0;
 
 private:

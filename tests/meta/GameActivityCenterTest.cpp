@@ -81,6 +81,15 @@ TEST_F(Activities, PushedByAHandlerComeInTheNextFrame) {
     EXPECT_THAT(heard, ElementsAre("goals: progress", "goals: end"));
 }
 
+TEST_F(Activities, PushedAgainWhileTheyAreHandedOutComeOnce) {
+    center.Register(goals);
+    goals.then = [&] { center.PushActivity(finished); };
+    center.PushActivity(finished);
+    center.PushActivity(progress);
+    game.Step(3);
+    EXPECT_THAT(heard, ElementsAre("goals: end", "goals: progress"));
+}
+
 TEST_F(Activities, AreUsedUpAlsoWhenAHandlerFailsOrGoes) {
     std::optional<Listener> scene{std::in_place, "scene", std::vector<std::type_index>{typeid(FinishedGameActivity)}};
     center.Register(goals);
