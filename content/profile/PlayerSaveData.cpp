@@ -73,8 +73,8 @@ Date GetDay(std::string_view key) {
 
 int PlayerSaveData::GetCoin() { return Preferences::GetInt("PlayerCoin", GameConstants::DEFAULT_PLAYER_COIN); }
 void PlayerSaveData::SetCoin(int amount) { Preferences::SetInt("PlayerCoin", amount); }
-void PlayerSaveData::AddCoin(int amount) { SetCoin(GetCoin() + amount); }
-void PlayerSaveData::SubtractCoin(int amount) { SetCoin(GetCoin() - amount); }
+void PlayerSaveData::AddCoin(int amount) { SetCoin(Truncate<int>(static_cast<double>(GetCoin()) + amount)); }
+void PlayerSaveData::SubtractCoin(int amount) { SetCoin(Truncate<int>(static_cast<double>(GetCoin()) - amount)); }
 
 int PlayerSaveData::GetNumTimeGetMoreCoinByAdsInDay() { return Preferences::GetInt("NumTimeGetMoreCoinByAdsInDay"); }
 void PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(int count) {
@@ -94,8 +94,8 @@ void PlayerSaveData::IncreaseNumberTimePlaySong() { SetNumberTimePlaySong(GetNum
 int PlayerSaveData::GetPlayerExp() { return Preferences::GetInt("player_exp"); }
 
 bool PlayerSaveData::IsSongUnlocked(GameMode mode, const Song& song) {
-    const bool costsNoCoins = song.unlockType == SongUnlockType::ALL || song.unlockType == SongUnlockType::BY_ADS;
-    return costsNoCoins ? IsSongUnlocked(mode, song.id) : HasUnlocked(mode, song.id);
+    const bool isForAdverts = song.unlockType == SongUnlockType::ALL || song.unlockType == SongUnlockType::BY_ADS;
+    return isForAdverts ? IsSongUnlocked(mode, song.id) : HasUnlocked(mode, song.id);
 }
 bool PlayerSaveData::IsSongUnlocked(GameMode mode, std::string_view songId) {
     return GameConstants::ADS_TO_UNLOCK_SONG <= 0 || HasUnlocked(mode, songId);

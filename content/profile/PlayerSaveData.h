@@ -24,7 +24,7 @@ public:
     // --- Coins
     static int GetCoin();
     static void SetCoin(int amount);
-    static void AddCoin(int amount);
+    static void AddCoin(int amount);  // the balance stops at the limits of int
     static void SubtractCoin(int amount);
 
     // Coins for adverts, counted a day. Days are written as "2026-12-24"; Date() stands for never.
@@ -44,7 +44,7 @@ public:
 
     // --- Songs. Every mode has its own unlocks, scores and favourites. Values are 1 or 0.
     static bool IsSongUnlocked(GameMode mode, const Song& song);
-    static bool IsSongUnlocked(GameMode mode, std::string_view songId);  // without looking at how it is unlocked
+    static bool IsSongUnlocked(GameMode mode, std::string_view songId);  // as if adverts unlocked every song
     static void SetSongUnlocked(GameMode mode, std::string_view songId, int value);
     static int GetSongAdsWatched(GameMode mode, std::string_view songId);  // towards unlocking it
     static void SetSongAdsWatched(GameMode mode, std::string_view songId, int count);
@@ -52,7 +52,7 @@ public:
     static bool SetHighScore(GameMode mode, std::string_view songId, int score);  // whether it is a new best
     static bool IsFavoriteSong(GameMode mode, std::string_view songId);
     static void SetFavoriteSong(GameMode mode, std::string_view songId, int value);
-    static bool GetSongOption(GameMode mode, std::string_view option);
+    static bool GetSongOption(GameMode mode, std::string_view option);  // the id of a song: its options are unlocked
     static void SetSongOption(GameMode mode, std::string_view option, int value);
 
     // In the character test, each character has its own songs.

@@ -81,6 +81,19 @@ TEST(PlayerSaveData, EveryRecordStandsUnderItsKey) {
     }
 }
 
+TEST(PlayerSaveData, CoinsStopAtTheLimitsOfTheirNumber) {
+    constexpr int most = std::numeric_limits<int>::max();
+    Game game;
+    Save::SubtractCoin(130);
+    EXPECT_EQ(Save::GetCoin(), -30) << "callers test the balance";
+    Save::AddCoin(most);
+    EXPECT_EQ(Save::GetCoin(), most - 30);
+    Save::AddCoin(31);
+    EXPECT_EQ(Save::GetCoin(), most);
+    Save::SubtractCoin(-1);
+    EXPECT_EQ(Save::GetCoin(), most);
+}
+
 TEST(PlayerSaveData, FindsWhatOlderVersionsStored) {
     const struct {
         GameMode mode;
