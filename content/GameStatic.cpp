@@ -36,9 +36,9 @@ std::optional<Json> ParseAs(Json::Type type, const std::string& text) {
     return std::nullopt;
 }
 
-// Ids come from a server, and must not lead to files of others.
-bool HasFile(std::string_view folder, std::string_view id, std::string_view ending) {
-    return Files::IsPlainName(id) && Files::Exists(Format("{0}{1}/{2}{3}", Files::DownloadFolder(), folder, id, ending));
+// Ids come from a server, and must not lead to other folders.
+bool HasFile(const std::string& folder, std::string_view id, std::string_view ending) {
+    return Files::IsPlainName(id) && Files::Exists(Format("{0}/{1}{2}", folder, id, ending));
 }
 
 }  // namespace
@@ -68,12 +68,8 @@ std::vector<Shared<Song>> GameStatic::getListSongLocked(GameMode mode) { return 
 std::vector<std::string> GameStatic::getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count) {
     std::vector<std::string> ids;
     for (const Shared<Song>& song : songs()) {
-        if (song->id == excludedId) continue;
-        if (!PlayerSaveData::IsSongUnlocked(mode, song->id)) {
-            ids.push_back(song->id);
-            --count;
-        }
-        if (count == 0) break;
+        if (std::ssize(ids) >= count) break;
+        if (song->id != excludedId && !PlayerSaveData::IsSongUnlocked(mode, song->id)) ids.push_back(song->id);
     }
     return ids;
 }
@@ -150,9 +146,9 @@ bool GameStatic::isSetupStatusListSong(int version) {
 void GameStatic::setupStatusListSong(int version) { SetAndSave("setup_song_data_version", version); }
 
 bool GameStatic::HasSongAudioFile(const Song& song) {
-    return HasFile("/MusicData", song.fileId.empty() ? song.id : song.fileId, ".mp3");
+    return HasFile(Files::DownloadFolder() + "/MusicData", song.fileId.empty() ? song.id : song.fileId, ".mp3");
 }
-bool GameStatic::hasSongData(std::string_view songId) { return HasFile("", songId, ".json"); }
+bool GameStatic::hasSongData(std::string_view songId) { return HasFile(Files::DownloadFolder(), songId, ".json"); }
 
 bool GameStatic::isRemoveAds() { return Preferences::GetInt("remove_ads") > 0; }
 void GameStatic::setRemoveAdsFlag(int flag) { SetAndSave("remove_ads", flag); }

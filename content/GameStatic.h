@@ -27,9 +27,9 @@ public:
     static Shared<Song> getPreviousSong(std::string_view songId);
     static std::vector<Shared<Song>> getListSongUnLocked(GameMode mode);
     static std::vector<Shared<Song>> getListSongLocked(GameMode mode);
-    static int getFirstSongLock(GameMode mode);  // the index before the first locked one; 0 if all are unlocked
+    static int getFirstSongLock(GameMode mode);  // the index before the first locked one, or 0
 
-    // The ids of the first locked songs, so many of them, without the excluded one.
+    // The ids of the first locked songs, at most so many, without the excluded one.
     static std::vector<std::string> getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count);
 
     // --- What the player did with songs
@@ -53,7 +53,7 @@ public:
     static std::vector<std::string> getListSongsExtra();
     static void setListSongsExtra(std::string_view ids);  // between commas
     static void addSongExtra(std::string_view songId);
-    static void SetRecentAddNewSongsFlag(int flag);  // 1: the song list has to be built anew
+    static void SetRecentAddNewSongsFlag(int flag);  // 1: songs were added since the song list was last shown
     static bool isSetupStatusListSong(int version);  // whether the song data has reached this version
     static void setupStatusListSong(int version);
 

@@ -6,7 +6,7 @@
 namespace game {
 
 void LevelController::OnCreate() {
-    if (ins && ins != this) return object().Destroy();
+    if (ins) return object().Destroy();
     ins = this;
     object().KeepAcrossScenes();
 }
@@ -31,7 +31,9 @@ int LevelController::GetCurrentSongIndex(std::string_view part) const {
 
 void LevelController::StartGame(GameMode mode, std::string songId, bool isTryWeek) {
     constexpr std::string_view copied = "(Clone)";
-    if (const auto at = songId.find(copied); at != std::string::npos) songId.erase(at, copied.size());
+    for (auto at = songId.find(copied); at != std::string::npos; at = songId.find(copied)) {
+        songId.erase(at, copied.size());
+    }
     PrepareStartGame(mode, songId, isTryWeek);
     currentScore = 0;
     weekScore = 0;

@@ -61,13 +61,14 @@ TEST(GameStatic, TellsWhatIsLocked) {
     EXPECT_THAT(IdsOf(GameStatic::getListSongLocked(mode)), ElementsAre("1", "3", "4"));
     EXPECT_THAT(GameStatic::getListSongIDToUnlock(mode, "", 2), ElementsAre("1", "3"));
     EXPECT_THAT(GameStatic::getListSongIDToUnlock(mode, "1", 9), ElementsAre("3", "4"));
-    EXPECT_THAT(GameStatic::getListSongIDToUnlock(mode, "", 0), IsEmpty());
+    EXPECT_THAT(GameStatic::getListSongIDToUnlock(mode, "0", 0), IsEmpty());
 }
 
 TEST(GameStatic, RemembersTheLastTwoUnlockedSongs) {
     Game game;
-    for (const char* stored : {"a", "a,b", "b,c"}) {
-        GameStatic::setLastSongsUnlock(std::string(1, stored[std::string_view(stored).size() - 1]));
+    const std::pair<std::string, std::string> cases[] = {{"a", "a"}, {"b", "a,b"}, {"c", "b,c"}};
+    for (const auto& [unlocked, stored] : cases) {
+        GameStatic::setLastSongsUnlock(unlocked);
         EXPECT_EQ(Preferences::GetText("last_songs_unlock"), stored);
     }
     GameStatic::setListLastSongsUnlock("x,y,z");
