@@ -65,21 +65,21 @@ Line ReadDrums(std::string_view text) {
     return line;
 }
 
-Line ReadKeys(const std::string& text) {
+Line ReadKeys(std::string_view text) {
+    std::string spaced;
+    for (const char c : text) spaced += c == '(' || c == ')' || c == '|' ? std::string{' ', c, ' '} : std::string{c};
+    std::istringstream words(spaced);
     Line line;
-    std::istringstream words(text);
     double step = 0.5;
     for (std::string word; words >> word;) {
         if (word == "|") {
             if (std::fmod(line.beats, beatsPerBar) != 0) throw std::runtime_error("a bar of another length before a |");
             continue;
         }
-        if (word.front() == '(') {
-            step = 0.25;
-            word.erase(0, 1);
+        if (word == "(" || word == ")") {
+            step = word == "(" ? 0.25 : 0.5;
+            continue;
         }
-        const bool closes = word.back() == ')';
-        if (closes) word.pop_back();
         if (word == "-" && !line.notes.empty()) {
             line.notes.back().length += step;
         } else if (word != "." && word != "-") {
@@ -89,7 +89,6 @@ Line ReadKeys(const std::string& text) {
             line.notes.push_back({line.beats, step, keys, 1});
         }
         line.beats += step;
-        if (closes) step = 0.5;
     }
     return line;
 }
@@ -150,13 +149,15 @@ private:
             if (known == settings.end() || equals == std::string::npos) {
                 throw std::runtime_error("no setting: " + setting);
             }
-            *known->second = std::stof(setting.substr(equals + 1));
+            std::istringstream number(setting.substr(equals + 1));
+            if (!(number >> *known->second) || !number.eof()) throw std::runtime_error("no number: " + setting);
         }
     }
 
     static bool IsDrums(std::string_view text) {
-        return text.find_first_not_of(" .xXo|") == std::string_view::npos &&
-               text.find_first_of("xXo") != std::string_view::npos;
+        const bool hasStrokes = text.find_first_of("xXo") != std::string_view::npos;
+        const bool isSilent = text.find("..") != std::string_view::npos;  // keys have blanks between their steps
+        return text.find_first_not_of(" .xXo|") == std::string_view::npos && (hasStrokes || isSilent);
     }
 
     // A long line may go on in the next one of its track.
