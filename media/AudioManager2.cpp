@@ -50,11 +50,12 @@ bool IsSelectionScene(std::string_view scene) {
 
 void AudioManager2::OnCreate() {
     if (!CheckSingleInstance()) return;
-    bgmSource_ = object().Get<AudioSource>();
-    if (!bgmSource_) bgmSource_ = object().Add<AudioSource>();
-    Mute(false);
+    Mute(false);  // applies the stored volumes
     Scenes::onLoaded.Add(*this, &AudioManager2::OnSceneLoaded);
 }
+
+// Not kept since OnCreate: objects above this one in the scene may start music before that.
+AudioSource& AudioManager2::bgmSource() const { return object().GetOrAdd<AudioSource>(); }
 
 void AudioManager2::PlayBGMusic(std::string_view name) {
     if (auto clip = LoadClip(AudioType::Background, name)) PlayBGMusic(std::move(clip), true);
@@ -69,7 +70,7 @@ void AudioManager2::PlayBGMusicTemp(Shared<AudioClip> clip, bool fade) { SwitchB
 
 void AudioManager2::SwitchBGM(Shared<AudioClip> clip, bool fade) {
     const bool isFading = !fade_.IsDone();
-    const bool isWanted = isFading ? nextClip_ == clip : bgmSource_->clip == clip && IsPlayingBGM();
+    const bool isWanted = isFading ? nextClip_ == clip : bgmSource().clip == clip && IsPlayingBGM();
     if (isWanted) return;
     StopRoutine(fade_);
     if (fade) {
@@ -82,13 +83,13 @@ void AudioManager2::SwitchBGM(Shared<AudioClip> clip, bool fade) {
 }
 
 Routine AudioManager2::FadeToBGM(Shared<AudioClip> clip) {
-    if (bgmSource_->clip) {
+    if (bgmSource().clip) {
         for (float t = fadeTime; t > 0; t -= Time::RealDelta()) {
             SetMusicVolume(t);
             co_yield NextFrame();
         }
     }
-    bgmSource_->clip = clip;
+    bgmSource().clip = clip;
     if (!clip) co_return;
     PlayBGM();
     for (float t = 0; t < fadeTime; t += Time::RealDelta()) {
@@ -106,31 +107,31 @@ void AudioManager2::EndFade() {
 }
 
 void AudioManager2::SetMusic(Shared<AudioClip> clip) {
-    bgmSource_->clip = std::move(clip);
-    bgmSource_->loop = bgmISLOOP();
+    bgmSource().clip = std::move(clip);
+    bgmSource().loop = bgmISLOOP();
     SetMusicVolume(1);
 }
 
-void AudioManager2::SetMusicVolume(float share) { bgmSource_->volume = share * musicVolume() * musicVolumeScale; }
+void AudioManager2::SetMusicVolume(float share) { bgmSource().volume = share * musicVolume() * musicVolumeScale; }
 
 void AudioManager2::StopBGM() {
     EndFade();
     StopRoutine(resume_);
-    bgmSource_->Stop();
+    bgmSource().Stop();
 }
 
 void AudioManager2::PauseBGM() {
     EndFade();
-    bgmSource_->Pause();
+    bgmSource().Pause();
 }
 
-void AudioManager2::PlayBGM() { bgmSource_->Play(); }
-bool AudioManager2::IsPlayingBGM() const { return bgmSource_->IsPlaying(); }
-Shared<AudioClip> AudioManager2::GetBgmClip() const { return bgmSource_->clip; }
+void AudioManager2::PlayBGM() { bgmSource().Play(); }
+bool AudioManager2::IsPlayingBGM() const { return bgmSource().IsPlaying(); }
+Shared<AudioClip> AudioManager2::GetBgmClip() const { return bgmSource().clip; }
 
 void AudioManager2::SetBGMLoop(bool loop) {
     Preferences::SetFloat(AudioPrefKeys::BGM_ISLOOP_KEY, loop);
-    bgmSource_->loop = loop;
+    bgmSource().loop = loop;
 }
 
 void AudioManager2::SetBGMLoop(bool loop, float loopStart, float loopEnd) {
@@ -152,9 +153,9 @@ void AudioManager2::SetBGMLoop(bool loop, float loopStart, float loopEnd) {
 Routine AudioManager2::SetRangeBGMMusic(bool loop, float loopStart, float loopEnd) {
     if (!IsPlayingBGM()) co_return;
     const Shared<AudioClip> clip = GetBgmClip();
-    bgmSource_->SetPosition(loopStart);
+    bgmSource().SetPosition(loopStart);
     if (loopStart == 0 && loopEnd == 0) {
-        bgmSource_->loop = bgmISLOOP();
+        bgmSource().loop = bgmISLOOP();
         co_return;
     }
     SetBGMLoop(loop);
@@ -162,9 +163,9 @@ Routine AudioManager2::SetRangeBGMMusic(bool loop, float loopStart, float loopEn
         co_yield Seconds(loopEnd - loopStart);
         if (!IsPlayingBGM() || GetBgmClip() != clip) co_return;  // stopped or replaced meanwhile
         if (!bgmISLOOP()) break;
-        bgmSource_->SetPosition(loopStart);
+        bgmSource().SetPosition(loopStart);
     }
-    bgmSource_->clip = nullptr;
+    bgmSource().clip = nullptr;
 }
 
 // The wait belongs to the scene: whoever leaves it sooner doesn't get its music into the next one.

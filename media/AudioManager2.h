@@ -32,6 +32,7 @@ public:
     void PlayBGM();  // goes on with the clip that is there
     bool IsPlayingBGM() const;
     Shared<AudioClip> GetBgmClip() const;
+    AudioSource& bgmSource() const;  // where it plays
 
     void SetBGMLoop(bool loop);
     void SetBGMLoop(bool loop, float loopStart, float loopEnd);  // plays only this range, in seconds of the clip
@@ -83,7 +84,6 @@ private:
     AudioSource& FreeChannel(Channels& channels, int most, float volume);
     static Shared<AudioClip> LoadClip(AudioType type, std::string_view name, std::string_view folder = {});
 
-    Ref<AudioSource> bgmSource_;
     Shared<AudioClip> lastBgmClip_;
     Shared<AudioClip> nextClip_;  // what the running fade leads to
     Routine fade_, resume_, loop_;

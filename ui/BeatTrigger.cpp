@@ -9,8 +9,8 @@
 namespace game {
 
 void BeatTrigger::OnFrame() {
-    const auto* music = AudioManager2::Instance().object().Get<AudioSource>();
-    const int beat = static_cast<int>(music->Position() * beatsPerMinute / 60);
+    const double position = AudioManager2::Instance().bgmSource().Position();
+    const int beat = static_cast<int>(position * beatsPerMinute / 60);
     if (std::exchange(beat_, beat) == beat) return;
     for (Animator* animator : object().GetAllInChildren<Animator>()) animator->SetTrigger("Beat");
 }

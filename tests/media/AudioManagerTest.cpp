@@ -152,7 +152,7 @@ TEST_F(AudioManager, VolumesAreHeardAtOnceAndAfterARestart) {
 
 TEST_F(AudioManager, RepeatsARangeOfItsMusic) {
     Manager().PlayBGMusic(Clip("menu"), false);
-    const auto position = [] { return Manager().object().Get<AudioSource>()->Position(); };
+    const auto position = [] { return Manager().bgmSource().Position(); };
     Manager().SetBGMLoop(true, 10, 12);
     Wait(5);
     EXPECT_NEAR(position(), 11, 0.1);
@@ -207,6 +207,16 @@ TEST_F(AudioManager, ScenesMakeSoundsWithoutCode) {
     EXPECT_NEAR(HeardAfter(1.1f), 0.1f * 0.5f, tolerance);
     Scenes::FindObject("Popup")->SetActive(false);
     EXPECT_NEAR(HeardAfter(0.1f), 2 * 0.1f * 0.5f, tolerance);
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(AudioManager, ObjectsAboveItInTheSceneMayStartMusic) {
+    game.Write("scenes/A.xml", R"(<scene>
+        <object name="Music"><PlaySoundOnEnable listAudioClip="Audio/menu"/></object>
+        <object name="Sounds"><AudioSource/><AudioManager2/></object>
+    </scene>)");
+    game.Open("A");
+    EXPECT_NEAR(HeardAfter(1), menu, tolerance);
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
