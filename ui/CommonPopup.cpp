@@ -37,37 +37,6 @@ void CommonPopup::Show(std::string title, std::string message, std::string text1
     Show(title, message, closes);
 }
 
-void CommonPopup::ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, bool closes) {
-    Show(title, message, closes);
-    SetIcon(picture);
-}
-
-void CommonPopup::ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1,
-                               Action action1, bool closes) {
-    Show(title, message, text1, action1, closes);
-    SetIcon(picture);
-}
-
-void CommonPopup::ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1,
-                               Action action1, std::string text2, Action action2, bool closes) {
-    Show(title, message, text1, action1, text2, action2, closes);
-    SetIcon(picture);
-}
-
-void CommonPopup::ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1,
-                               Action action1, std::string text2, Action action2, std::string text3, Action action3,
-                               bool closes) {
-    Show(title, message, text1, action1, text2, action2, text3, action3, closes);
-    SetIcon(picture);
-}
-
-void CommonPopup::ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1,
-                               Action action1, std::string text2, Action action2, std::string text3, Action action3,
-                               std::string text4, Action action4, bool closes) {
-    Show(title, message, text1, action1, text2, action2, text3, action3, text4, action4, closes);
-    SetIcon(picture);
-}
-
 void CommonPopup::Hide() { container->SetActive(false); }
 
 void CommonPopup::SetButtons(std::initializer_list<Choice> choices) {

@@ -30,17 +30,13 @@ public:
               Action action2, std::string text3, Action action3, std::string text4, Action action4,
               bool closeWhenTouchOut);
 
-    // The same with an icon, which stays until the next of these.
-    void ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, bool closeWhenTouchOut);
-    void ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1, Action action1,
-                      bool closeWhenTouchOut);
-    void ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1, Action action1,
-                      std::string text2, Action action2, bool closeWhenTouchOut);
-    void ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1, Action action1,
-                      std::string text2, Action action2, std::string text3, Action action3, bool closeWhenTouchOut);
-    void ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, std::string text1, Action action1,
-                      std::string text2, Action action2, std::string text3, Action action3, std::string text4,
-                      Action action4, bool closeWhenTouchOut);
+    // The same with an icon after the message: ShowWithIcon("Error", "No network", iconNoWifi, "OK", action, true). It
+    // stays until the next of these; without a picture it goes.
+    template <class... Rest>
+    void ShowWithIcon(std::string title, std::string message, Shared<Sprite> picture, Rest... buttonsAndFlag) {
+        Show(std::move(title), std::move(message), std::move(buttonsAndFlag)...);
+        SetIcon(std::move(picture));
+    }
 
     void Hide();
 

@@ -83,7 +83,7 @@ TEST_F(MessageBox, CanShowTheNextMessageFromAButton) {
 
 TEST_F(MessageBox, KeepsItsIconUntilAnotherIsGiven) {
     const auto isSeen = [&] { return popup.icon->object().IsActiveInHierarchy(); };
-    popup.ShowWithIcon("Title", "Message", popup.iconNoWifi, "OK", {}, true);
+    popup.ShowWithIcon("Title", "Message", popup.iconNoWifi, "OK", nullptr, true);
     EXPECT_TRUE(isSeen());
     EXPECT_EQ(popup.icon->sprite, popup.iconNoWifi);
     popup.Show("Title", "Message", "OK", {}, true);
@@ -98,7 +98,8 @@ TEST_F(MessageBox, StaysOnTheScreenWithLongTexts) {
     const std::string sentence = "Bitte überprüfe deine Internetverbindung und versuche es noch einmal. ";
     std::string novel;
     for (int i = 0; i < 30; ++i) novel += sentence;
-    popup.ShowWithIcon(sentence, novel, popup.iconNoWifi, sentence, {}, sentence, {}, sentence, {}, sentence, {}, true);
+    popup.ShowWithIcon(sentence, novel, popup.iconNoWifi, sentence, nullptr, sentence, nullptr, sentence, nullptr,
+                       sentence, nullptr, true);
     game.Step(30);
     const Rect box = popup.container->Find("Opening/Panel")->Get<Image>()->WorldBounds();
     EXPECT_GT(box.y, 0);
