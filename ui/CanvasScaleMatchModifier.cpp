@@ -16,7 +16,6 @@ void CanvasScaleMatchModifier::OnFrame() {
 
 void CanvasScaleMatchModifier::UpdateScaleFactor() {
     const Vector2 screen = GetScreenSize();
-    if (std::exchange(lastScreenWidth_, screen.x) == screen.x) return;
     const float height = screen.y * ReferenceResolution.x / screen.x;  // of the screen, in units of the design
     canvasScaler_->match = height < ReferenceResolution.y ? 1 : 0;
 }

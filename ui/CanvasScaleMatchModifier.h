@@ -19,7 +19,6 @@ protected:
     void OnFrame() override;
 
 private:
-    float lastScreenWidth_ = 0;
     Ref<Canvas> canvasScaler_;
 };
 

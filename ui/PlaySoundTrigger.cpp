@@ -9,6 +9,6 @@ void PlaySoundTrigger::Trigger() {
     for (const auto& clip : listAudioClip) AudioManager2::Instance().PlaySFX(clip);
 }
 
-DESCRIBE(PlaySoundTrigger, BASE(DoTrigger) FIELDS(listAudioClip) HANDLERS(Trigger))
+DESCRIBE(PlaySoundTrigger, BASE(DoTrigger) FIELDS(listAudioClip))
 
 }  // namespace game

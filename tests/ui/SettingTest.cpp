@@ -5,14 +5,19 @@
 
 using namespace game;
 
-TEST(Setting, ShowsWhatIsStoredAndIsOnAtFirst) {
+TEST(Setting, IsOnAtFirstAndRemembersItsChange) {
     Game game({{"scenes/A.xml", R"(<scene>
         <object name="Switch"><Setting settingName="Sound" on="On" off="Off"/>
             <object name="On"/><object name="Off"/></object></scene>)"}});
-    for (const bool isOn : {true, false}) {
-        game.Open("A");
-        EXPECT_EQ(Scenes::FindObject("Switch/On") != nullptr, isOn);
-        EXPECT_EQ(Scenes::FindObject("Switch/Off") != nullptr, !isOn);
-        Preferences::SetInt("Sound", 0);
-    }
+    const auto isShown = [](bool on) {
+        return (Scenes::FindObject("Switch/On") != nullptr) == on &&
+               (Scenes::FindObject("Switch/Off") != nullptr) != on;
+    };
+    game.Open("A");
+    EXPECT_TRUE(isShown(true));
+    Scenes::Find<Setting>()->ChangeSetting();
+    EXPECT_TRUE(isShown(false));
+    EXPECT_EQ(Preferences::GetInt("Sound", 1), 0);
+    game.Open("A");
+    EXPECT_TRUE(isShown(false));
 }
