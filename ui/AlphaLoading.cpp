@@ -1,7 +1,7 @@
 #include "ui/AlphaLoading.h"
 
+#include "core/routines/DelayedAction.h"
 #include "engine/objects/Describe.h"
-#include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
 #include "ui/InstantiateResource.h"
@@ -14,31 +14,24 @@ AlphaLoading& AlphaLoading::Instance() {
 }
 
 void AlphaLoading::StartLoading(float seconds) {
-    ShowPercent();
-    elapsed_ = 0;
+    StopAllRoutines();  // the end of the last wait must not take this one away
+    StartCounting();
     Tweens::Kill(bg);
-    bg->color.a = 0;
     Fade(bg, 1, seconds);
+    StartRoutine(DelayedAction::Run(maxTimeDestroy, [this] { EndLoading(0.5f); }));
 }
 
 void AlphaLoading::EndLoading(float seconds) {
-    percent = 100;
+    EndCounting();
     Tweens::Kill(bg);
     Fade(bg, 0, seconds);
-    object().Destroy(seconds);
+    StartRoutine(DelayedAction::Run(seconds, [this] { object().Destroy(); }));
 }
 
 void AlphaLoading::OnCreate() {
     LoadingOverlay::OnCreate();
     if (instance_) return object().Destroy();
     instance_ = this;
-}
-
-void AlphaLoading::OnFrame() {
-    LoadingOverlay::OnFrame();
-    const bool wasInTime = elapsed_ <= maxTimeDestroy;
-    elapsed_ += Time::Delta();
-    if (wasInTime && elapsed_ > maxTimeDestroy) EndLoading(0.5f);
 }
 
 DESCRIBE(AlphaLoading, BASE(LoadingOverlay) FIELDS(maxTimeDestroy, bg))

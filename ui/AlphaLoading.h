@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/interface/Image.h"
+#include "engine/draw/Drawable.h"
 #include "ui/LoadingOverlay.h"
 
 namespace game {
@@ -11,18 +11,15 @@ public:
     static AlphaLoading& Instance();
 
     void StartLoading(float seconds);  // fades in
-    void EndLoading(float seconds);    // fades out and is gone: the next wait gets a new one
+    void EndLoading(float seconds);    // fades out and is gone, unless the next wait starts before
 
-    float maxTimeDestroy = 999999;  // seconds after which it ends by itself
-    Ref<Image> bg;
+    float maxTimeDestroy = 999999;  // seconds after which a wait ends by itself
+    Ref<Drawable> bg;               // what fades; transparent at first
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
 
 private:
-    float elapsed_ = 0;  // seconds since it was started
-
     static inline Ref<AlphaLoading> instance_;
 };
 

@@ -16,17 +16,21 @@ void LoadingOverlay::ShowCustomLoadingText(std::string text) {
     loadingText->font = TextTranslator::Instance().GetFontByCurrentLanguage(defaultFont_);
 }
 
-void LoadingOverlay::ShowPercent() {
+void LoadingOverlay::StartCounting() {
+    percent_ = 0;
     hasCustomText_ = false;
-    loadingText->text = Format("{0}%", percent);
+    loadingText->font = defaultFont_;
+    ShowPercent();
 }
+
+void LoadingOverlay::ShowPercent() { loadingText->text = Format("{0}%", percent_); }
 
 void LoadingOverlay::OnCreate() { defaultFont_ = loadingText->font; }
 
 void LoadingOverlay::OnFrame() {
     constexpr std::array percentSteps{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 3, 4, 5};
     const int step = percentSteps[static_cast<std::size_t>(Random::Range(0, percentSteps.size()))];
-    if (percent < 99) percent = std::min(percent + step, 99);
+    if (percent_ < 99) percent_ = std::min(percent_ + step, 99);
     if (!hasCustomText_) ShowPercent();
 }
 

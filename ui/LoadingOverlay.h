@@ -19,11 +19,13 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
 
-    void ShowPercent();
-
-    int percent = 0;
+    void StartCounting();  // from 0, in place of any other text
+    void EndCounting() { percent_ = 100; }
 
 private:
+    void ShowPercent();
+
+    int percent_ = 0;
     bool hasCustomText_ = false;
     Shared<Font> defaultFont_;
 };

@@ -14,8 +14,7 @@ SceneLoading& SceneLoading::Instance() {
 
 void SceneLoading::StartLoading() {
     StopAllRoutines();  // the end of the last load must not uncover this one
-    percent = 0;
-    ShowPercent();
+    StartCounting();
     SetShown(true);
     if (loadingImage && !loadingSprites.empty()) {
         loadingImage->sprite = RandomUtils::PickRandom(loadingSprites, 1).front();
@@ -23,7 +22,7 @@ void SceneLoading::StartLoading() {
 }
 
 void SceneLoading::EndLoading() {
-    percent = 100;
+    EndCounting();
     StartRoutine(HideRoutine());
 }
 

@@ -72,6 +72,27 @@ TEST_F(Loading, OfAShortWaitFadesInAndOut) {
     EXPECT_NE(AlphaLoading::Instance().loadingText->text, "Loading ad");
 }
 
+TEST_F(Loading, MayStartAgainWhileItEnds) {
+    SceneLoading& loading = SceneLoading::Instance();
+    loading.onHide.Add(loading, [&] { loading.StartLoading(); });
+    loading.EndLoading();
+    game.Step(5, 0.1f);
+    EXPECT_TRUE(loading.bg->IsActive());
+}
+
+// As when one advert follows another.
+TEST_F(Loading, OfAShortWaitStaysForTheNextOne) {
+    AlphaLoading::Instance().StartLoading(0);
+    game.Step();
+    AlphaLoading::Instance().EndLoading(0.5f);
+    game.Step(2, 0.1f);
+    AlphaLoading::Instance().StartLoading(0.5f);
+    EXPECT_GT(AlphaLoading::Instance().bg->color.a, 0.3f) << "no flicker";
+    game.Step(10, 0.1f);
+    EXPECT_EQ(AlphaLoading::Instance().bg->color.a, 1);
+    EXPECT_NE(AlphaLoading::Instance().loadingText->text, "100%");
+}
+
 TEST_F(Loading, OfAShortWaitIsThereOnce) {
     AlphaLoading& wait = AlphaLoading::Instance();
     Instantiate(wait);
