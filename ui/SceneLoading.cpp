@@ -31,7 +31,7 @@ Routine SceneLoading::HideRoutine() {
         onHide.Raise();
         Log::Info("On hide sceneloading");
     }
-    co_yield Seconds(animTime);
+    co_yield RealSeconds(animTime);  // also over a paused play
     SetShown(false);
 }
 
