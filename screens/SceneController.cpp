@@ -38,6 +38,21 @@ void TellFailure() {
 
 }  // namespace
 
+// Held by a routine that leads out of the scene. When that ends half-way, by an error or because its panel was closed,
+// the player gets the open scene back.
+struct SceneController::WayOut {
+    SceneController& controller;
+    bool isCovered = false;  // by the loading overlay
+    bool isOpen = false;     // the next scene comes
+
+    explicit WayOut(SceneController& c) : controller(c) { c.isLoadingScene = true; }
+    ~WayOut() {
+        if (isOpen) return;
+        controller.isLoadingScene = false;
+        if (isCovered) SceneLoading::Instance().EndLoading();
+    }
+};
+
 void SceneController::OnCreate() {
     LevelController* level = LevelController::ins.Get();
     if (!level || !level->CanUpdateNeedSongInScene(Scenes::ActiveName())) return;
@@ -46,18 +61,18 @@ void SceneController::OnCreate() {
 }
 
 void SceneController::OnStart() { OpenSubScreen(""); }
-void SceneController::OnDisable() { isLoadingScene = false; }
 
 void SceneController::LoadScene(std::string scene) { StartRoutine(LoadSceneRoutine(std::move(scene))); }
 
 Routine SceneController::LoadSceneRoutine(std::string scene) {
     if (isLoadingScene) co_return;
     if (!PreloadScene(scene)) co_return TellFailure();
-    isLoadingScene = true;
-    SetScreenOrientation(scene);
+    const auto way = std::make_shared<WayOut>(*this);
     AudioManager2::Instance().PlaySFX("confirmMenu");
-    co_yield CoverScene();
+    co_yield CoverScene(way);
+    SetScreenOrientation(scene);
     AllowActiveScene();
+    way->isOpen = true;
 }
 
 bool SceneController::PreloadScene(const std::string& scene) {
@@ -69,10 +84,11 @@ bool SceneController::PreloadScene(const std::string& scene) {
 }
 
 // Waits in real time, so that a paused play can be left, too.
-Routine SceneController::CoverScene() {
+Routine SceneController::CoverScene(Shared<WayOut> way) {
     for (const auto& trigger : listTrigger) trigger->Trigger();
     co_yield RealSeconds(delayTimeBeforeLoading);
     SceneLoading::Instance().StartLoading();
+    way->isCovered = true;
     co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
 }
 
@@ -116,45 +132,47 @@ Routine SceneController::PlaySongRoutine(Shared<Song> song, GameMode mod, Diffic
     return LaunchSong(song, mode, [=, this] {
         LevelController::ins->StartGame(mod, song->id, isTryWeek);
         if (onLoadedSceneCb) onLoadedSceneCb();
-        if (isChangeSceneAfterLoaded && PreloadGame()) sceneLoadOperation->activate = true;
+        if (!isChangeSceneAfterLoaded) return true;
+        if (!PreloadGame()) return false;
+        sceneLoadOperation->activate = true;
+        return true;
     });
 }
 
 Routine SceneController::PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek) {
     return LaunchSong(song, mode, [=, this] {
         LevelController::ins->PrepareStartGame(mod, song->id, isTryWeek);
-        if (PreloadGame()) AllowActiveScene();
+        if (!PreloadGame()) return false;
+        AllowActiveScene();
+        return true;
     });
 }
 
-Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Action start) {
-    if (std::exchange(isLoadingScene, true)) co_return;
-    co_yield CoverScene();
+// `start` tells whether the way out is open.
+Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, std::function<bool()> start) {
+    if (isLoadingScene) co_return;
+    const auto way = std::make_shared<WayOut>(*this);
+    co_yield CoverScene(way);
     LevelController::ins->gameDifficultMode = mode;
     if (!song->isIncludeInBuild) {
         AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
         co_yield delivery.CheckAndDownloadMap(song, true, true);
-        if (!delivery.IsLoaded(*song)) {
-            SceneLoading::Instance().EndLoading();
-            co_return DownloadSongFailPopup(*song);
-        }
+        if (!delivery.IsLoaded(*song)) co_return DownloadSongFailPopup(*song);
     }
     AudioManager2::Instance().PlaySFX("confirmMenu");
     DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
-    start();
+    way->isOpen = start();
 }
 
 // Starts loading the scene that plays the current mode.
 bool SceneController::PreloadGame() {
     const std::string scene = LevelController::GetSceneGameName();
-    if (PreloadScene(scene)) {
-        SetScreenOrientation(scene);
-        return true;
+    if (!PreloadScene(scene)) {
+        TellFailure();
+        return false;
     }
-    isLoadingScene = false;
-    SceneLoading::Instance().EndLoading();
-    TellFailure();
-    return false;
+    SetScreenOrientation(scene);
+    return true;
 }
 
 void SceneController::DownloadSongFailPopup(const Song& song) {

@@ -46,12 +46,13 @@ protected:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDisable() override;  // which ends the routines, so that nothing leads out of the scene any more
 
 private:
+    struct WayOut;
+
     Routine LoadSceneRoutine(std::string scene);
-    Routine CoverScene();
-    Routine LaunchSong(Shared<Song> song, DifficultMode mode, Action start);
+    Routine CoverScene(Shared<WayOut> way);
+    Routine LaunchSong(Shared<Song> song, DifficultMode mode, std::function<bool()> start);
     bool PreloadGame();
 };
 

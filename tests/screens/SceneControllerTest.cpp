@@ -112,6 +112,9 @@ TEST_F(SceneChanges, LeadOutOfAPausedPlay) {
     menu().LoadScene("Home");
     Wait(0.5f);
     EXPECT_EQ(Scenes::ActiveName(), "Home");
+    SceneLoading::Instance().EndLoading();
+    Wait(0.5f);
+    EXPECT_FALSE(IsCovered());
 }
 
 TEST_F(SceneChanges, ThatCannotHappenLeaveTheOpenSceneAsItIs) {
@@ -129,15 +132,23 @@ TEST_F(SceneChanges, ThatCannotHappenLeaveTheOpenSceneAsItIs) {
 }
 
 TEST_F(SceneChanges, CanStartAgainWhenTheirPanelWasClosedMeanwhile) {
-    menu().LoadScene("Game");
-    Object& panel = menu().object();
-    panel.SetActive(false);
-    Wait(0.5f);
-    EXPECT_EQ(Scenes::ActiveName(), "Menu");
-    panel.SetActive(true);
-    menu().LoadScene("Home");
-    Wait(0.5f);
-    EXPECT_EQ(Scenes::ActiveName(), "Home");
+    for (const int frames : {0, 15}) {  // before and after the loading overlay comes
+        game.Open("Menu");
+        menu().LoadScene("Game");
+        game.Step(frames);
+        EXPECT_EQ(IsCovered(), frames > 0);
+        Object& panel = menu().object();
+        panel.SetActive(false);
+        Wait(0.5f);
+        EXPECT_EQ(Scenes::ActiveName(), "Menu");
+        EXPECT_FALSE(IsCovered());
+        panel.SetActive(true);
+        menu().LoadScene("Home");
+        Wait(0.5f);
+        EXPECT_EQ(Scenes::ActiveName(), "Home");
+        SceneLoading::Instance().EndLoading();
+        Wait(0.5f);
+    }
 }
 
 TEST_F(SceneChanges, AreNotBlockedByASceneThatWasLoadedAhead) {
@@ -236,7 +247,11 @@ TEST_F(SceneChanges, CanLeaveThePlayToTheCaller) {
     EXPECT_TRUE(IsCovered());
 }
 
-TEST_F(SceneChanges, UncoverTheMenuWhenThereIsNoSceneForTheMode) {
+TEST_F(SceneChanges, UncoverTheMenuWhenThereIsNoWayIntoThePlay) {
+    menu().Play(overture, true, [] { throw std::runtime_error("no rules for this mode"); });
+    Wait(1);
+    EXPECT_EQ(Scenes::ActiveName(), "Menu");
+    EXPECT_FALSE(IsCovered());
     std::filesystem::remove(game.DataFolder().parent_path() / "assets/scenes/Game.xml");
     menu().Play(overture);
     Wait(1);
