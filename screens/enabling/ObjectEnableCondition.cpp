@@ -8,7 +8,8 @@
 namespace game {
 
 bool ObjectEnableByGameModeCondition::IsEnabled() const {
-    const bool isInMode = std::ranges::count(gameModes, LevelController::ins->gameMode) > 0;
+    const LevelController* level = LevelController::ins.Get();  // absent when the scene was opened alone
+    const bool isInMode = level && std::ranges::count(gameModes, level->gameMode) > 0;
     return isInMode != notInMode;
 }
 

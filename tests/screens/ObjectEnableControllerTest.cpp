@@ -42,6 +42,10 @@ std::vector<std::string> Shown() {
 
 TEST(ObjectEnableController, ShowsWhatTheRemoteValuesAllow) {
     Game game(menu);
+    game.Open("Menu");
+    game.Step();
+    EXPECT_THAT(Shown(), ElementsAre("always", "not in free play", "whenever")) << "opened alone, there is no mode";
+
     Object::Create("RemoteConfig").Add<RemoteConfig>();
     Object::Create("LevelController").Add<LevelController>().gameMode = GameMode::StoryMode;
     game.Open("Menu");
