@@ -23,18 +23,18 @@ public:
 
     void Init(bool);  // once, early
 
-    // An advert between two screens. `cb` is called at once with whether there is one on the screen; only then does
-    // `cbClose` follow when it is gone. `isMain` allows them more often.
+    // An advert between two screens. `cb` is called at once: with true when an advert comes up, and then `cbClose`
+    // follows when it is gone. With `isMain`, they may come more often.
     void ShowAdsAndLoading(bool isMain, std::function<void(bool)> cb, Action cbClose);
 
     // An advert that earns something. Exactly one of the three is called: the reward is earned; there is no advert; it
     // was closed early. Without `isHideLoading`, AlphaLoading stays after success, and the caller ends it.
     void ShowRewardedAd(Action success, Action fail, Action skip, bool isHideLoading);
 
-    // The same with the kind of advert that may be shown without being asked for, and AlphaLoading always stays after
-    // success. The question starts to load one when there is none.
+    // The same with a rewarded interstitial, which the game may also offer by itself. AlphaLoading always stays after
+    // success.
     void ShowRewardedInterstitialAd(Action success, Action fail, Action skip);
-    bool IsRewardedInterstitialAdReady();
+    bool IsRewardedInterstitialAdReady();  // if not, one starts to load
 
     // --- The banner at the lower edge of the screen; BannerArea makes room for it.
     Shared<AdvertBanner> bannerView;        // perhaps still loading
@@ -42,7 +42,7 @@ public:
     void showBannerView(bool checkInGame);  // checkInGame: not during a play, unless the constants allow it
     void hideBannerView(bool force);        // without force, it stays for players who have played many songs
 
-    // --- For adverts of other places, which must not come too close to these. Times are real times.
+    // --- For other adverts, which have to keep their distance from these. Times are real times.
     bool isInitAds = false;
     bool isShowingRewardAds = false;
     bool isShowingFullVideoAds = false;

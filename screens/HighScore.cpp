@@ -20,9 +20,8 @@ void HighScore::OnStart() { RefreshInfo(gameMode, id); }
 
 void HighScore::RefreshInfo(GameMode mode, const std::string& key) {
     const int score = PlayerSaveData::GetHighScore(mode, key);
-    hasScore_ = score >= 1;
-    object().SetActive(hasScore_);
-    if (!hasScore_) return;
+    object().SetActive(score >= 1);
+    if (score < 1) return;
     gameMode = mode;
     id = key;
     FindText();
@@ -32,7 +31,7 @@ void HighScore::RefreshInfo(GameMode mode, const std::string& key) {
 
 // Hidden labels are told, too. One without a score still has the song that it showed before.
 void HighScore::OnUpdateTextLandguage() {
-    if (hasScore_) RefreshInfo(gameMode, id);
+    if (object().IsActive()) RefreshInfo(gameMode, id);
 }
 
 DESCRIBE(HighScore, BASE(TextTranslatorUI) FIELDS(gameMode))

@@ -19,8 +19,6 @@ protected:
 
 private:
     void FindText();
-
-    bool hasScore_ = false;
 };
 
 }  // namespace game
