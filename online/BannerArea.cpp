@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/interface/Canvas.h"
+#include "engine/interface/Rectangles.h"
 #include "engine/objects/Describe.h"
 #include "online/AdsManager.h"
 
@@ -10,14 +11,6 @@ namespace game {
 namespace {
 
 constexpr float margin = 10;
-
-// Moves the lower edge of a rectangle, measured from its lower anchors. The upper edge stays.
-void SetLowerEdge(Object& panel, float y) {
-    Layout& layout = *panel.layout;
-    const float upperEdge = panel.position.y + layout.size.y * (1 - layout.pivot.y);
-    layout.size.y = upperEdge - y;
-    panel.position.y = y + layout.size.y * layout.pivot.y;
-}
 
 }  // namespace
 
@@ -41,7 +34,7 @@ void BannerArea::OnFrame() {
 void BannerArea::LayOut() {
     const float height = object().GetInParents<Canvas>()->object().Size().x * lastRatio_ + margin;
     object().layout->size.y = height - object().position.y;
-    for (const auto& panel : listReposition) SetLowerEdge(*panel, height);
+    for (const auto& panel : listReposition) SetLowerOffset(*panel, {LowerOffset(*panel).x, height});
     onSizeChanged.Raise();
 }
 
