@@ -74,7 +74,7 @@ std::string LevelController::GetSceneGameName() {
         case GameMode::FreePlayNoteUpLandscape:
             return names.SCENE_GAME_NOTE_UP_LANDSCAPE;
         default:
-            return names.SCENE_GAME + std::string(NameOf(ins->gameMode));
+            return names.SCENE_GAME + std::string(EnumName(ins->gameMode));
     }
 }
 

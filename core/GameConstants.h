@@ -12,8 +12,8 @@
 
 namespace game {
 
-// The values that tune the game, listed in GameConstantsTable.h. RemoteConfig replaces them while the game runs, so read
-// them at the moment of use, as GameConstants::MAX_HEALTH.
+// The values that tune the game, listed in GameConstantsTable.h. RemoteConfig replaces them while the game runs, so
+// read them at the moment of use, as GameConstants::MAX_HEALTH.
 class GameConstants {
     static constexpr Color FromBytes(int r, int g, int b) {
         return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1};

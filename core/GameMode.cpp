@@ -4,11 +4,6 @@
 
 namespace game {
 
-std::string_view NameOf(GameMode mode) {
-    const EnumMember* member = EnumMemberOf(typeid(GameMode), static_cast<int>(mode));
-    return member ? member->name : std::string_view();
-}
-
 DESCRIBE_ENUM(GameMode, MEMBERS(FreePlay, StoryMode, EventMode, Challenge, SkylaneFreePlay, FreePlayShottingGame,
                                 CharacterTest, FreePlayNoteUp, StoryModeNoteUp, TwoBopster, Food, CharacterTestV2,
                                 FreePlayLandscape, FreePlayNoteUpLandscape))

@@ -1,12 +1,10 @@
 #pragma once
 
-#include <string_view>
-
 #include "core/Game.h"
 
 namespace game {
 
-// How a song can be played. The names stand in stored keys and in scene names.
+// How a song can be played. The names stand in stored keys and in scene names: get them with EnumName.
 enum class GameMode {
     FreePlay = 0,
     StoryMode = 1,
@@ -28,8 +26,5 @@ enum class DifficultMode { easy = 0, normal = 1, hard = 2, hell = 3 };
 
 // How a locked song is opened.
 enum class SongUnlockType { ALL = 0, BY_ADS = 1, BY_COIN = 2, BY_EVENT = 3 };
-
-// "FreePlay": the name of the member.
-std::string_view NameOf(GameMode mode);
 
 }  // namespace game

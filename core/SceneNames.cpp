@@ -1,6 +1,5 @@
 #include "core/SceneNames.h"
 
-#include "core/GameConstants.h"
 #include "engine/base/Format.h"
 
 namespace game {
@@ -18,7 +17,7 @@ SceneNames::SceneNames(int modeSelectVariant, int gameResultVariant) {
 }
 
 const SceneNames& sceneNames() {
-    static const SceneNames names(GameConstants::MODE_SELECT_VARIANT, GameConstants::GAME_RESULT_VARIANT);
+    static const SceneNames names;
     return names;
 }
 

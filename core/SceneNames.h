@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/Game.h"
+#include "core/GameConstants.h"
 
 namespace game {
 
@@ -10,7 +10,8 @@ namespace game {
 // the mode selection, whose name they then have.
 class SceneNames {
 public:
-    SceneNames(int modeSelectVariant, int gameResultVariant);
+    explicit SceneNames(int modeSelectVariant = GameConstants::MODE_SELECT_VARIANT,
+                        int gameResultVariant = GameConstants::GAME_RESULT_VARIANT);
 
     std::string SCENE_HOME = "Home";
     std::string SCENE_MODE_SELECT;

@@ -9,12 +9,12 @@
 
 namespace game {
 
-// A component of which the game has one. It is found or made when it is first asked for, and outlives its scene:
+// A component of which the game has one. It is made when it is first asked for, and outlives every scene:
 //
 //     class ToastManager : public Singleton<ToastManager> { … };
 //     ToastManager::Instance().showToast("Not enough coin!");
 //
-// Of several copies, the newest counts until it is destroyed.
+// A scene may bring a copy of its own. The newest copy counts, until it is destroyed with its scene.
 template <class T>
 class Singleton : public Component {
 public:
@@ -26,9 +26,11 @@ public:
     }
 
 protected:
+    // A class can replace this. A copy that a scene brings then counts only when Instance() finds no other, and
+    // outlives its scene from then on.
     void OnCreate() override { instance_ = static_cast<T*>(this); }
 
-    // Only on an instance that Instance() has made, after OnCreate. One that is placed in a scene doesn't get it.
+    // Called after OnCreate, but only when Instance() has made the component: never for one that a scene brings.
     virtual void OnInstanceCreated() {}
 
 private:

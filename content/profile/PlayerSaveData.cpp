@@ -46,7 +46,7 @@ std::string MakeLegacyHighScoreKey(GameMode mode, std::string_view songId) {
 }
 
 // What stands behind "high_score_", "unlock_song_" … since then.
-std::string SongKey(GameMode mode, std::string_view songId) { return Format("{0}_{1}", NameOf(mode), songId); }
+std::string SongKey(GameMode mode, std::string_view songId) { return Format("{0}_{1}", EnumName(mode), songId); }
 std::string CharacterTestSongKey(std::string_view songId, std::string_view characterId) {
     return Format("CharacterTest_{0}_{1}", characterId, songId);
 }
@@ -128,10 +128,10 @@ void PlayerSaveData::SetFavoriteSong(GameMode mode, std::string_view songId, int
 }
 
 bool PlayerSaveData::GetSongOption(GameMode mode, std::string_view option) {
-    return IsSet(Format("SongOption-{0}-{1}", NameOf(mode), option));
+    return IsSet(Format("SongOption-{0}-{1}", EnumName(mode), option));
 }
 void PlayerSaveData::SetSongOption(GameMode mode, std::string_view option, int value) {
-    Preferences::SetInt(Format("SongOption-{0}-{1}", NameOf(mode), option), value);
+    Preferences::SetInt(Format("SongOption-{0}-{1}", EnumName(mode), option), value);
 }
 
 bool PlayerSaveData::IsCharacterTestSongUnlocked(std::string_view songId, std::string_view characterId) {
@@ -151,16 +151,16 @@ void PlayerSaveData::SetCharacterTestSongAdsWatched(std::string_view songId, std
 }
 
 bool PlayerSaveData::IsWeekComplete(GameMode mode, std::string_view week) {
-    return IsSet(Format("WeekComplete-{0}-{1}", week, NameOf(mode)));
+    return IsSet(Format("WeekComplete-{0}-{1}", week, EnumName(mode)));
 }
 void PlayerSaveData::SetWeekComplete(GameMode mode, std::string_view week, int value) {
-    Preferences::SetInt(Format("WeekComplete-{0}-{1}", week, NameOf(mode)), value);
+    Preferences::SetInt(Format("WeekComplete-{0}-{1}", week, EnumName(mode)), value);
 }
 bool PlayerSaveData::IsWeekUnlock(GameMode mode, std::string_view week) {
-    return IsSet(Format("WeekUnlock-{0}-{1}", week, NameOf(mode)));
+    return IsSet(Format("WeekUnlock-{0}-{1}", week, EnumName(mode)));
 }
 void PlayerSaveData::SetWeekUnlock(GameMode mode, std::string_view week, int value) {
-    Preferences::SetInt(Format("WeekUnlock-{0}-{1}", week, NameOf(mode)), value);
+    Preferences::SetInt(Format("WeekUnlock-{0}-{1}", week, EnumName(mode)), value);
 }
 
 bool PlayerSaveData::IsCharUnlocked(std::string_view characterId) {

@@ -42,19 +42,17 @@ std::string_view KeyInUse(const std::vector<std::string_view>& keys) {
                          [](std::string_view key) { return !RemoteConfig::GetRemoteString(key).empty(); });
 }
 
-bool Exist(std::initializer_list<std::string> scenes) { return std::ranges::all_of(scenes, &Scenes::Exists); }
-
 bool HasSelectionScenes() {
-    const SceneNames names(GameConstants::MODE_SELECT_VARIANT, GameConstants::GAME_RESULT_VARIANT);
-    return Exist({names.SCENE_MODE_SELECT, names.SCENE_LEVEL_SELECT, names.SCENE_LEVEL_SELECT_LANDSCAPE,
-                  names.SCENE_LEVEL_SELECT_TWO_BOPSTER, names.SCENE_CHALLENGE,
-                  names.SCENE_LEVEL_SELECT_CHARACTER_TEST});
+    const SceneNames names;
+    for (const std::string& scene :
+         {names.SCENE_MODE_SELECT, names.SCENE_LEVEL_SELECT, names.SCENE_LEVEL_SELECT_LANDSCAPE,
+          names.SCENE_LEVEL_SELECT_TWO_BOPSTER, names.SCENE_CHALLENGE, names.SCENE_LEVEL_SELECT_CHARACTER_TEST}) {
+        if (!Scenes::Exists(scene)) return false;
+    }
+    return true;
 }
 
-bool HasResultScene() {
-    return Exist(
-        {SceneNames(GameConstants::MODE_SELECT_VARIANT, GameConstants::GAME_RESULT_VARIANT).SCENE_GAME_RESULT});
-}
+bool HasResultScene() { return Scenes::Exists(SceneNames().SCENE_GAME_RESULT); }
 
 // Whether the game can go on with the value that a constant has now.
 bool IsUsable(std::string_view constant) {

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Each letter after the one that is read in its place.
+// A plain letter, and the letters that become it.
 constexpr std::pair<std::string_view, std::string_view> vietnameseLetters[] = {
     {"a", "áàảãạâấầẩẫậăắằẳẵặ"}, {"d", "đ"},           {"e", "éèẻẽẹêếềểễệ"}, {"i", "íìỉĩị"},
     {"o", "óòỏõọôốồổỗộơớờởỡợ"}, {"u", "úùủũụưứừửữự"}, {"y", "ýỳỷỹỵ"},

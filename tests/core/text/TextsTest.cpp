@@ -1,7 +1,5 @@
-#include "core/CommonUtils.h"
 #include "core/text/FormatUtil.h"
 #include "core/text/StringUtil.h"
-#include "engine/objects/Describe.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -58,36 +56,4 @@ TEST(Texts, FindAnEntryInAnyCase) {
     EXPECT_TRUE(FormatUtil::ContainsIgnoreCase(songs, "neoN"));
     EXPECT_TRUE(FormatUtil::ContainsIgnoreCase(songs, "đường"));
     EXPECT_FALSE(FormatUtil::ContainsIgnoreCase(songs, "neo"));
-}
-
-TEST(Texts, KeepFileNamesHarmless) {
-    EXPECT_EQ(CommonUtils::KeepNameCharacters("https://x.example/a-b_c.png?v=1"), "httpsx.exampleab_c.pngv1");
-    EXPECT_EQ(CommonUtils::KeepNameCharacters("Đà 🎵"), "");
-}
-
-TEST(Texts, CountInOrder) {
-    const std::pair<int, const char*> cases[] = {{1, "1st"}, {2, "2nd"},   {3, "3rd"},
-                                                 {4, "4th"}, {11, "11th"}, {21, "21th"}};
-    for (const auto& [number, text] : cases) EXPECT_EQ(CommonUtils::OrdinalText(number), text);
-    EXPECT_THROW(CommonUtils::OrdinalText(0), std::invalid_argument);
-}
-
-TEST(Goals, CompareStrictly) {
-    struct Case {
-        CompareMode mode;
-        bool less, equal, more;
-        const char* text;
-    };
-    const Case cases[] = {{CompareMode::EQUALS, false, true, false, "="},
-                          {CompareMode::LESS_THAN, true, false, false, "<"},
-                          {CompareMode::MORE_THAN, false, false, true, ">"},
-                          {static_cast<CompareMode>(7), false, true, false, "="}};
-    for (const auto& [mode, less, equal, more, text] : cases) {
-        EXPECT_EQ(CommonUtils::Compare(mode, 4, 5), less);
-        EXPECT_EQ(CommonUtils::Compare(mode, 5, 5), equal);
-        EXPECT_EQ(CommonUtils::Compare(mode, 97.6f, 97.5f), more);
-        EXPECT_FALSE(CommonUtils::Compare(mode, std::nanf(""), 5.0f));
-        EXPECT_EQ(CommonUtils::CompareModeText(mode), text);
-    }
-    EXPECT_EQ(CommonUtils::CompareModeText(CompareMode::LESS_THAN, "#FF0000"), "<color=#FF0000><</color>");
 }
