@@ -160,6 +160,8 @@ const T* Find(std::string_view key) {
 }
 
 void Set(std::string_view key, Entry value) {
+    const auto old = entries.find(key);
+    if (old != entries.end() && old->second == value) return;  // so that the next save may have nothing to write
     entries.insert_or_assign(std::string(key), std::move(value));
     changed.emplace(key);
 }

@@ -121,6 +121,21 @@ TEST_F(PreferencesTest, AKillLosesNothingThatWasSaved) {
     });
 }
 
+TEST_F(PreferencesTest, ASaveWithoutAChangeLeavesTheDiskAlone) {
+    Run([this] {
+        const auto writes = [this] { return Files::ReadBytes(store)[27]; };  // SQLite counts them in its header
+        Preferences::SetInt("coins", 5);
+        Preferences::Save();
+        const auto before = writes();
+        Preferences::SetInt("coins", 5);
+        Preferences::Save();
+        EXPECT_EQ(writes(), before);
+        Preferences::SetFloat("coins", 5);
+        Preferences::Save();
+        EXPECT_NE(writes(), before) << "another type is a change";
+    });
+}
+
 TEST_F(PreferencesTest, ASaveIsWholeOrNotAtAll) {
     int saved[2];
     ASSERT_EQ(pipe(saved), 0);
