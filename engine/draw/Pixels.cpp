@@ -4,10 +4,13 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 namespace engine {
 namespace {
+
+constexpr std::size_t longestSide = 4096;  // of a picture from outside: a small file can hold a huge one
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
@@ -28,6 +31,22 @@ Pixels ToPixels(SDL_Surface* loaded) {
     return pixels;
 }
 
+// The longer side of a PNG or JPEG picture, as its header tells it; nothing when there is no header.
+std::optional<std::size_t> LongerSide(std::span<const std::byte> file, bool isPng) {
+    const auto read = [&](std::size_t at, int bytes) {
+        std::size_t number = 0;
+        for (; bytes > 0 && at < file.size(); --bytes) number = number << 8 | std::to_integer<std::size_t>(file[at++]);
+        return number;
+    };
+    if (isPng) return std::max(read(16, 4), read(20, 4));
+    for (std::size_t at = 2; read(at, 1) == 0xFF; at += 2 + read(at + 2, 2)) {  // from one part of a JPEG to the next
+        const std::size_t part = read(at + 1, 1);
+        const bool isFrame = part >= 0xC0 && part <= 0xCF && part != 0xC4 && part != 0xC8 && part != 0xCC;
+        if (isFrame) return std::max(read(at + 5, 2), read(at + 7, 2));
+    }
+    return std::nullopt;
+}
+
 }  // namespace
 
 Color Pixels::At(int x, int y) const {
@@ -37,7 +56,9 @@ Color Pixels::At(int x, int y) const {
 
 std::shared_ptr<Pixels> Pixels::Decode(std::span<const std::byte> file) {
     const Stream bytes(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
-    if (!bytes || (!IMG_isPNG(bytes.get()) && !IMG_isJPG(bytes.get()))) return nullptr;
+    const bool isPng = bytes && IMG_isPNG(bytes.get());
+    if (!isPng && !(bytes && IMG_isJPG(bytes.get()))) return nullptr;
+    if (LongerSide(file, isPng).value_or(longestSide + 1) > longestSide) return nullptr;
     Pixels pixels = ToPixels(IMG_Load_RW(bytes.get(), 0));
     return pixels.rgba.empty() ? nullptr : std::make_shared<Pixels>(std::move(pixels));
 }

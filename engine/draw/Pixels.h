@@ -19,7 +19,7 @@ struct Pixels {
 
     Color At(int x, int y) const;
 
-    // Nothing when the bytes are no PNG or JPEG picture.
+    // For files from outside. Nothing when this is no PNG or JPEG picture, or when a side has more than 4096 pixels.
     static std::shared_ptr<Pixels> Decode(std::span<const std::byte> file);
     static Pixels FromSvg(std::string_view text, int width);  // empty when it is no picture
     static Pixels FromFile(const std::string& path);          // throws when it can't be read

@@ -19,7 +19,7 @@ public:
     float pixelsPerUnit = 100;
 
     static Shared<Sprite> Create(Shared<Texture> texture, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100);
-    static Shared<Sprite> Decode(std::span<const std::byte> file);  // nothing when it is no PNG or JPEG picture
+    static Shared<Sprite> Decode(std::span<const std::byte> file);  // as Pixels::Decode; may give nothing
 
     Vector2 Size() const;  // in pixels of the picture
     Rect Bounds() const;   // in world units, around the pivot

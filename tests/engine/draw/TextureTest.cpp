@@ -1,5 +1,7 @@
 #include "engine/draw/Texture.h"
 
+#include <SDL_image.h>
+
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -56,6 +58,26 @@ TEST(Texture, SurvivesAsPng) {
     EXPECT_EQ(decoded->rgba, pixels.rgba);
     EXPECT_EQ(Pixels::Decode(std::span(file).first(file.size() / 2)), nullptr) << "half a download is no picture";
     EXPECT_EQ(Pixels::Decode({}), nullptr);
+}
+
+std::vector<std::byte> Jpeg(Pixels pixels) {
+    std::vector<std::byte> file(100'000);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
+                                                              pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_RWops* bytes = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    EXPECT_EQ(IMG_SaveJPG_RW(surface, bytes, 0, 90), 0);
+    file.resize(static_cast<std::size_t>(SDL_RWtell(bytes)));
+    SDL_RWclose(bytes);
+    SDL_FreeSurface(surface);
+    return file;
+}
+
+TEST(Texture, APictureFromOutsideCanNotFillTheMemory) {
+    for (const auto& [width, height, isRead] : {std::tuple(4096, 1, true), {4097, 1, false}, {1, 4097, false}}) {
+        const Pixels pixels = Filled(width, height, {200, 100, 50, 255});
+        EXPECT_EQ(Pixels::Decode(pixels.EncodePng()) != nullptr, isRead) << width << " x " << height;
+        EXPECT_EQ(Pixels::Decode(Jpeg(pixels)) != nullptr, isRead) << width << " x " << height;
+    }
 }
 
 TEST(Sprite, IsNotSeenWithoutItsPicture) {
