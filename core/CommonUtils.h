@@ -20,7 +20,7 @@ public:
     static bool Compare(CompareMode mode, float actual, float target);
     static std::string CompareModeText(CompareMode mode, std::string_view color = {});  // "<", in that colour if any
 
-    static std::string OrdinalText(int number);                     // "1st"; fails below 1
+    static std::string OrdinalText(int number);                     // "1st"; throws below 1
     static std::string DateText(const Date& date);                  // "2025-12-24 18:30:00"
     static std::string KeepNameCharacters(std::string_view text);   // letters, digits, "_" and "."
     static std::string DifficultySuffix(DifficultMode difficulty);  // of the file that a song is downloaded as

@@ -29,7 +29,8 @@ public:
 
     static bool IsRemoteConfigsReady();
 
-    // A value with which the game could not go on is left out, such as the name of a scene that it doesn't have.
+    // Reads every constant that has a remote key. A value with which the game could not go on is left out, such as the
+    // name of a scene that it doesn't have.
     static void LoadNewConfig();
 
 protected:
