@@ -31,7 +31,7 @@ bool AdsManager::Slot::IsExpired() const {
 }
 
 void AdsManager::OnCreate() {
-    if (ins && ins != this) return object().Destroy();
+    if (ins) return object().Destroy();
     ins = this;
     object().KeepAcrossScenes();
 }
