@@ -35,7 +35,7 @@ Routine SaveDownload(std::string url, std::string path, std::string type, std::f
         co_yield Until([&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         const auto png = work.get();
         if (png.empty()) {
-            Log::Error("A downloaded picture is none");
+            Log::Error("A download is no picture that can be shown");
         } else {
             saved = FileStore().Save(path, png);
         }

@@ -4,6 +4,7 @@
 
 #include "core/text/StringUtil.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -25,12 +26,11 @@ struct Duration {
 
 std::string FormatUtil::FormatClock(int total) {
     const Duration time(total);
-    const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     std::string text;
     if (time.days > 0) text += std::to_string(time.days) + ":";
     if (time.hours > 0) text += std::to_string(time.hours) + ":";
-    if (time.minutes > 0) text += twoDigits(time.minutes) + ":";
-    return text + twoDigits(time.seconds);
+    if (time.minutes > 0) text += Format("{0:00}:", time.minutes);
+    return text + Format("{0:00}", time.seconds);
 }
 
 std::string FormatUtil::FormatDuration(int total) {
