@@ -1,0 +1,45 @@
+#include "engine/input/Input.h"
+#include "menus/ExitGamePopup.h"
+#include "tests/Game.h"
+#include "ui/CommonPopup.h"
+
+using namespace game;
+
+namespace {
+
+struct BackKey : testing::Test {
+    Game game{{}, World::Assets::OfTheGame};
+
+    void OpenLongEnough(const std::string& scene) {
+        game.Open(scene);
+        game.Step(60);
+    }
+    void Press() {
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step(60);
+    }
+};
+
+TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
+    OpenLongEnough("ModeSelect4");
+    CommonPopup::ins->Show("Title", "Message", "Yes", {}, false);
+    Press();
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+    CommonPopup::ins->Hide();
+    Press();
+    EXPECT_EQ(Scenes::ActiveName(), "Home");
+    EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive()) << "one press, one step back";
+}
+
+TEST_F(BackKey, AsksOnHomeAndATouchBesideTheQuestionStays) {
+    OpenLongEnough("Home");
+    Press();
+    EXPECT_TRUE(Scenes::Find<ExitGamePopup>()->gShow->IsActive());
+    Input::FeedTouch(1, TouchPhase::Began, {360, 1200});
+    Input::FeedTouch(1, TouchPhase::Ended, {360, 1200});
+    game.Step(5);
+    EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive());
+}
+
+}  // namespace
