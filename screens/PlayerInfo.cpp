@@ -6,6 +6,7 @@
 #include "core/analytics/GameEventTrackers.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Preferences.h"
 #include "online/AdsManager.h"
 #include "screens/PlayerInfoController.h"
 #include "ui/CommonPopup.h"
@@ -34,6 +35,7 @@ void HidePopup() {
 void Reward() {
     PlayerSaveData::AddCoin(GameConstants::COIN_ADS_AMOUNT);
     PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(PlayerSaveData::GetNumTimeGetMoreCoinByAdsInDay() + 1);
+    Preferences::Save();  // the player has watched an advert for it
     PlayerInfoController::Instance().UpdatePlayerCoin();
     HidePopup();
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("Coin:GetMore:WatchAds");

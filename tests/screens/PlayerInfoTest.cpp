@@ -5,6 +5,7 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "online/AdsManager.h"
 #include "screens/HighScore.h"
@@ -14,6 +15,7 @@
 
 using namespace game;
 using testing::EndsWith;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -49,6 +51,8 @@ TEST_F(CoinDisplay, GivesCoinsForAdvertsSoManyTimesADay) {
         game.Step(60);
         EXPECT_FALSE(CommonPopup::ins->container->IsActive());
         for (const PlayerInfo* each : Scenes::FindAll<PlayerInfo>()) EXPECT_EQ(each->coinText->text, coins);
+        EXPECT_THAT(Files::ReadText((game.DataFolder() / "preferences.db").string()), HasSubstr("PlayerCoin"))
+            << "a kill must not take them back";
     }
     EXPECT_FALSE(info.getMoreCoinButton->IsActive());
     EXPECT_FALSE(Open().getMoreCoinButton->IsActive()) << "it is still the same day";
