@@ -40,6 +40,7 @@ Routine LoadingSceneTransition::Load() {
     ShowStep("Loading assets");
     co_yield LoadAssets();
 
+    progressBar->SetPercentComplete(1);  // also when there was nothing to load
     ShowStep("Loading complete");
     LoadNextScene();
 }
