@@ -25,7 +25,7 @@ const ValueType& ValueTypeOf();
 //     advert.loadTime              0           # seconds that an advert takes to load
 //     pack.mobileData                          # Accepted or Denied: packs wait for this answer
 //     device.id                                # replaces the one made at the first start
-//     device.language                          # such as fr: replaces the system's
+//     device.language                          # two letters, such as fr: replaces the system's
 //     device.dayPattern                        # such as d/M/yyyy: replaces the system's
 //     device.network                           # true or false: replaces what the system says
 //     device.bluetooth             false       # sound goes to Bluetooth headphones
