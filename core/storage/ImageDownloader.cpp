@@ -4,6 +4,7 @@
 #include "core/storage/FileStore.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Json.h"
 #include "engine/time/Workers.h"
 #include "engine/web/Web.h"
 
@@ -14,6 +15,14 @@ namespace {
 std::string PathOf(std::string_view name) {
     if (name.starts_with('/')) name.remove_prefix(1);
     return Files::IsPlainName(name) ? Files::Path(Files::DownloadFolder(), name) : std::string();
+}
+
+// Networks that want a login answer every address with a page of theirs.
+bool IsJson(std::string_view text) try {
+    const Json::Type type = Json::Parse(text).GetType();
+    return type == Json::Type::Object || type == Json::Type::Array;
+} catch (const std::exception&) {
+    return false;
 }
 
 // Empty when the server has sent something else than a picture.
@@ -29,7 +38,11 @@ Routine SaveDownload(std::string url, std::string path, std::string type, std::f
     if (answer->result != WebResult::Success) {
         Log::Error("A download failed: {0}", answer->error);
     } else if (type == "json") {
-        saved = FileStore().Save(path, answer->body);
+        if (IsJson(answer->body)) {
+            saved = FileStore().Save(path, answer->body);
+        } else {
+            Log::Error("A download is no JSON");
+        }
     } else if (type == "image") {
         auto work = Workers::Start([answer] { return ToPng(answer->Bytes()); });
         co_yield Until([&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });

@@ -31,9 +31,10 @@ TEST(ImageDownloader, OnlyAGoodDownloadReplacesTheOldFile) {
         std::string path, type;
         bool isSaved;
     } cases[] = {
-        {"/chart", "json", true},  {"/picture", "image", true}, {"/half-picture", "image", false},
-        {"/page", "image", false}, {"/fails", "json", false},   {"/fails", "image", false},
-        {"/half", "json", false},  {"/garbage", "json", false}, {"/chart", "Json", false},
+        {"/chart", "json", true},   {"/picture", "image", true}, {"/half-picture", "image", false},
+        {"/page", "image", false},  {"/page", "json", false},    {"/fails", "json", false},
+        {"/fails", "image", false}, {"/half", "json", false},    {"/garbage", "json", false},
+        {"/chart", "Json", false},
     };
     Game game;
     for (const auto& [path, type, isSaved] : cases) {
