@@ -7,6 +7,7 @@ namespace game {
 class IAchievementProgressStore;
 class IAssetCacheTimeStore;
 class IChallengeStorage;
+class ICloudAdsBannerStorage;
 class IFileStore;
 class IGameIntroStore;
 class IPlayerDataStore;
@@ -20,6 +21,7 @@ public:
 
     IChallengeStorage& ChallengeStorage();
     IAchievementProgressStore& AchievementStorage();
+    ICloudAdsBannerStorage& BannerStorage();
     IPlayerDataStore& UserDataStorage();
     IAssetCacheTimeStore& CachedAssetStorage();
     IFileStore& FileStorage();

@@ -1,0 +1,25 @@
+#include "online/CloudAdsBanners.h"
+
+#include "core/GameConstants.h"
+#include "engine/base/Log.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+bool CloudAdsBannerCollection::Expired() const {
+    if (savedDate.empty()) return false;
+    const auto saved = Date::Parse(savedDate);
+    if (!saved) {
+        Log::Error("Invalid parse date");
+        return true;
+    }
+    const double hours = Date::Now().HoursSince(*saved);
+    Log::Info("Saved date: {0} hours ago {1} CLOUD ADS HOURS EXPIRED : {2}", savedDate, hours,
+              GameConstants::CLOUD_BANNER_EXPIRE_HOURS);
+    return hours >= GameConstants::CLOUD_BANNER_EXPIRE_HOURS;
+}
+
+DESCRIBE(RawCloudAdsBanner, FIELDS(id, adsId, text, url, bgUrl, imageUrl, gamePackageIds, gameVersion))
+DESCRIBE(CloudAdsBannerCollection, FIELDS(banners, bannerOrders, savedDate))
+
+}  // namespace game
