@@ -159,11 +159,7 @@ void AllocateNothing(benchmark::State& state) {
         Picture::Draw();
     };
     for (int i = 0; i < 120; ++i) frame();
-    const std::size_t before = AllocationCount();
-    for (auto _ : state) frame();
-    const std::size_t allocations = AllocationCount() - before;
-    state.counters["allocations"] = static_cast<double>(allocations);
-    if (allocations > 0) state.SkipWithError("a steady frame allocates");
+    RunSteadyFrames(state, frame);
 }
 BENCHMARK(AllocateNothing)->Unit(benchmark::kMicrosecond)->Iterations(200);
 

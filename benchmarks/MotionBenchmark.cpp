@@ -13,17 +13,9 @@ using namespace engine;
 
 namespace {
 
-// Steady frames, which ask for no memory.
 void Run(benchmark::State& state, Engine& engine) {
     for (int i = 0; i < 10; ++i) engine.Step(0.02f);  // longer ones, so that buffers for sound are large enough
-    std::size_t allocations = 0;
-    for (auto _ : state) {
-        const std::size_t before = AllocationCount();
-        engine.Step();
-        allocations += AllocationCount() - before;
-    }
-    state.counters["allocations"] = static_cast<double>(allocations);
-    if (allocations > 0) state.SkipWithError("a steady frame allocates");
+    RunSteadyFrames(state, [&] { engine.Step(); });
 }
 
 void StepThousandTweens(benchmark::State& state) {
