@@ -23,15 +23,23 @@ void LoadingOverlay::StartCounting() {
     ShowPercent();
 }
 
-void LoadingOverlay::ShowPercent() { loadingText->text = Format("{0}%", percent_); }
+void LoadingOverlay::EndCounting() {
+    percent_ = 100;
+    ShowPercent();
+}
+
+void LoadingOverlay::ShowPercent() {
+    if (!hasCustomText_) loadingText->text = Format("{0}%", percent_);
+}
 
 void LoadingOverlay::OnCreate() { defaultFont_ = loadingText->font; }
 
 void LoadingOverlay::OnFrame() {
+    if (percent_ >= 99) return;
     constexpr std::array percentSteps{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 3, 4, 5};
     const int step = percentSteps[static_cast<std::size_t>(Random::Range(0, percentSteps.size()))];
-    if (percent_ < 99) percent_ = std::min(percent_ + step, 99);
-    if (!hasCustomText_) ShowPercent();
+    percent_ = std::min(percent_ + step, 99);
+    ShowPercent();
 }
 
 DESCRIBE(LoadingOverlay, BASE(Component) FIELDS(loadingText))

@@ -20,10 +20,10 @@ protected:
     void OnFrame() override;
 
     void StartCounting();  // from 0, in place of any other text
-    void EndCounting() { percent_ = 100; }
+    void EndCounting();
 
 private:
-    void ShowPercent();
+    void ShowPercent();  // unless another text is shown
 
     int percent_ = 0;
     bool hasCustomText_ = false;

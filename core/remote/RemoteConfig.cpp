@@ -20,13 +20,22 @@ constexpr std::string_view bundleKey = "MULTI_CONFIG";
 constexpr std::size_t longestKey = 12;
 constexpr float longestWait = 10;  // seconds that a screen may wait for something
 
+Json ParseBundle(const std::string& text) try {
+    return Json::Parse(text);
+} catch (const std::exception&) {  // it isn't in use, or holds something else
+    return {};
+}
+
+// Every key is looked up here, so the bundle is only parsed when it has changed.
 std::optional<std::string> FindInBundle(std::string_view key) {
-    try {
-        Json bundle = Json::Parse(RemoteConfig::GetRemoteString(bundleKey));
-        if (bundle.Has(key)) return bundle[key].Text();
-    } catch (const std::exception&) {  // it isn't in use, or holds something else
+    static std::string text;
+    static Json bundle;
+    if (std::string now = RemoteConfig::GetRemoteString(bundleKey); now != text) {
+        text = std::move(now);
+        bundle = ParseBundle(text);
     }
-    return std::nullopt;
+    if (!bundle.Has(key)) return std::nullopt;
+    return bundle[key].Text();
 }
 
 int Read(std::string_view key, int current) { return RemoteConfig::GetRemoteInt(key, current); }
@@ -74,7 +83,7 @@ bool IsUsable(std::string_view constant) {
 }  // namespace
 
 void RemoteConfig::OnCreate() {
-    if (ins && ins != this) return object().Destroy();
+    if (ins) return object().Destroy();
     ins = this;
     object().KeepAcrossScenes();
     LoadNewConfig();
