@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "content/Song.h"
+#include "content/songs/Song.h"
 #include "engine/objects/Asset.h"
 #include "engine/objects/Component.h"
 #include "engine/storage/Json.h"

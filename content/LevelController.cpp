@@ -39,7 +39,7 @@ void LevelController::StartGame(GameMode mode, std::string songId, bool isTryWee
     weekScore = 0;
 }
 
-void LevelController::PrepareStartGame(GameMode mode, const std::string& songId, bool tryWeek) {
+void LevelController::PrepareStartGame(GameMode mode, std::string songId, bool tryWeek) {
     isTryWeek = tryWeek;
     numRevival = 0;
     SetGameMode(mode);

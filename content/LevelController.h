@@ -1,44 +1,167 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "content/Song.h"
-#include "engine/objects/Asset.h"
+#include "content/songs/SongData.h"
 #include "engine/objects/Component.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/storage/Template.h"
 
 namespace game {
 
-// What the player has chosen: it travels from the menus into a play and back.
+// What the player has chosen: it travels from the menus into a play and back. Holds the catalogues, the songs of the
+// current mode, and the scores of a run through several songs.
 class LevelController : public Component {
 public:
     static inline Ref<LevelController> ins;  // there from the first scene on
 
-    std::vector<Shared<Song>> allSongs;  // the catalogue
+    // --- Catalogues
+    Shared<SongData> songData;  // the main one
+    Shared<SongData> songDataCharacterTest;
+    Shared<SongData> songDataAds;
+    Shared<SongData> eventSongData;  // of the current week event
+
+    // --- Lists made from them
+    std::vector<Shared<Song>> allSongs;  // in the order of the weeks
     std::vector<Shared<Song>> listSong;  // what can be played in the current mode
-    int currentSongId = 0;               // an index into listSong
+    std::vector<WeekInfo> weeksInfo;
+    std::vector<WeekRelationship> listWeekRelationships;  // one for each of them
+    int weekBannerCount = 0;  // weeks that are only announced, behind the last one; the banners set it
+
+    // --- The selection
     GameMode gameMode = GameMode::FreePlay;
+    GameMode gameModeChallenge = GameMode::FreePlay;  // how the current challenge is played
     DifficultMode gameDifficultMode = DifficultMode::normal;
-    int currentScore = 0;
-    int weekScore = 0;
-    int numRevival = 0;      // in the current play
+    int currentSongId = 0;  // an index into listSong
+    int currentWeek = 0;
     std::string eventId;     // of the current week event; else empty
     bool isTryWeek = false;  // the week is played without being unlocked
-    bool needUpdateListSong = false;
-    float timeStartLoadGame = 0;  // real time
+    bool isSwapCharacter = false;
+    bool isSelectTapArea1 = true;
+    bool isSelectPlayer1 = true;
+    int currentCharacterIndex = 0;  // in the character test
 
-    bool CanUpdateNeedSongInScene(std::string_view scene) const;
-    void UpdateListSong();
-    void SetGameMode(GameMode mode);                       // with the songs of that mode
-    int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
+    // --- Options of a single play
+    Shared<AudioClip> customAudioClip;  // in place of the song's music
+    bool isBotPlay = false;             // plays itself; no score counts
+    bool isCustomSong = false;
+    int startTimeCustom = 0, endTimeCustom = 0;  // seconds; below 1: those of the song
 
+    // --- Scores of a run
+    int currentScore = 0;
+    int weekScore = 0;
+    int weekScoreWeek = -1;  // the week that weekScore belongs to
+    int numRevival = 0;      // in the current song
+
+    bool needUpdateListSong = false;  // a stage changed the list: it is rebuilt outside of the play
+    float timeStartLoadGame = 0;      // real time
+
+    // --- The stage of a week's first song, loaded ahead
+    Shared<Template> mapPreload;
+    std::string mapPreloadId;
+    void LoadMapData(bool playBackgroundMusic, std::function<void(bool)> onDone);
+
+    // --- The mode, and what it allows
+    void SetGameMode(GameMode mode);  // with the songs of that mode
+    bool IsStoryMode() const;
+    bool IsTryWeek() const { return isTryWeek; }
+    bool IsDefaultEventID() const;
+    bool CanShowRecommendAdjustLatencyAudioDialog() const;
+    bool CanCustomMusicSong() const;
+    bool CanShowListSongRecommend() const;
+    bool IsIgnoreHealthChangeFromTool() const;
+    bool HasGhostTappingItem() const;
+    bool HasLuckyStarBoostItem() const;
+    std::string GetSongIdKey(const std::string& songId) const;  // of its scores in this mode
+    static std::string GetSceneGameName();                      // the scene that plays the current mode
+    static std::string GetSceneGameChallengeName();
+    static std::string GetDifficultyText(DifficultMode difficulty);  // the end of the names of charts and stages
+    std::string gameDifficultyText() const { return GetDifficultyText(gameDifficultMode); }
+
+    // --- Starting a song
     // Selects a mode and a song of it, by its id; an unknown one is logged, and the first song taken. StartGame also
     // resets the scores.
-    void StartGame(GameMode mode, std::string songId, bool isTryWeek);
-    void PrepareStartGame(GameMode mode, const std::string& songId, bool isTryWeek);
+    void StartGame(GameMode mode, std::string levelId, bool isTryWeek);
+    void PrepareStartGame(GameMode mode, std::string levelId, bool isTryWeek);
+    void ResetCustomSong();
+    void EndSong() {}
 
-    static std::string GetSceneGameName();  // the scene that plays the current mode
+    // --- Songs of the current mode; nothing where there is none
+    Shared<Song> GetCurrentSong() const;
+    Shared<Song> GetNextSong() const;
+    Shared<Song> PreviousSong();
+    Shared<Song> GetSong(std::string_view songId) const;
+    int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
+    Shared<Song> GetSongByIndex(int index) const;          // goes round
+    Shared<Song> SetRandomSong() const;                    // changes nothing
+    std::vector<Shared<Song>> GetWeekSong(int week) const;
+    std::vector<Shared<Song>> GetWeekSong(std::string_view weekId) const;
+    std::vector<Shared<Song>> GetWeekSong(std::string_view weekId, GameMode mode) const;
+    std::vector<Shared<Song>> GetWeekSong(int week, GameMode mode) const;
+    std::vector<Shared<Song>> GetListSongRecommend(const Song& song) const;
+
+    // Another song in the middle of a play.
+    static void ChangeLevel(int index);
+    static void NextLevel();
+    static void ChangeLevelId(std::string_view songId);
+    static void ChangeWeek(int week);
+
+    // --- The lists
+    void PrepareListSong(Shared<SongData> catalogue);
+    void PrepareListSong();  // with the remote values of now
+    void UpdateListSong();
+    void UpdateSongDataAds(Shared<SongData> catalogue);
+    void ChangeListSongWeek(std::string_view spec);  // "week:song,song"
+    bool CanUpdateNeedSongInScene(std::string_view scene) const;
+    void ClearAllCachedSongAssets();
+
+    // --- Weeks
+    void BuildWeekRelationships();
+    std::vector<WeekInfo> GetWeekInfos() const;
+    int GetMaxWeekLocal() const;
+    int GetMaxWeek() const;
+    int GetWeekBannerIndex() const;
+    std::vector<std::string> GetListWeekName() const;
+    std::string GetWeekIdByWeek(int week) const;
+    int GetWeekByWeekId(std::string_view weekId) const;
+    static std::vector<int> GetNextWeeks(int week);
+    static std::vector<int> GetNextWeeksCanUnlock(int week);
+    static std::vector<std::string> GetNextWeeksId(int week);
+    static std::vector<std::string> GetNextWeeksIdCanUnlock(int week);
+    static int GetNextWeek(int week);
+    static int GetNextWeekCanUnlock(int week);
+    static std::string GetNextWeekId(int week);
+    static std::string GetNextWeekIdCanUnlock(int week);
+
+    bool IsWeekUnlocked(GameMode mode, int week) const;
+    bool IsWeekCompleted(GameMode mode, int week) const;
+    void UnlockWeek(int week, GameMode mode);
+    void SetWeekUnlockStatus(GameMode mode, int week, int value);
+    void SetWeekCompleteStatus(GameMode mode, int week, int value);
+    int GetMaxWeekUnlocked(GameMode mode) const;
+    static void UnlockToWeek(int week);
+    void UnlockFirstWeek();
+    static int GetCurrentWeekUnlock();
+    static void SetCurrentWeekUnlock(int week);
+    static void CheckAndUnlockNextWeek(int week);
+
+    // --- Through a week, song by song
+    Shared<Song> NextSong();
+    bool IsClearWeek() const;
+    Shared<Song> ReplaySong();
+    void ClearWeek();
+    int GetCoinBonusWhenClearWeek() const;
+    bool CanUnlockSong() const;
+    void EnterEventMode();
+    void QuitEventMode();
+
+    // --- Scores
+    void AddScore(int score);
+    int GetHighScore(int score, const std::string& songId) const;
+    void ConvertHighScoreOldToNew();
 
 protected:
     void OnCreate() override;

@@ -8,6 +8,5 @@ DESCRIBE_ENUM(GameMode, MEMBERS(FreePlay, StoryMode, EventMode, Challenge, Skyla
                                 CharacterTest, FreePlayNoteUp, StoryModeNoteUp, TwoBopster, Food, CharacterTestV2,
                                 FreePlayLandscape, FreePlayNoteUpLandscape))
 DESCRIBE_ENUM(DifficultMode, MEMBERS(easy, normal, hard, hell))
-DESCRIBE_ENUM(SongUnlockType, MEMBERS(ALL, BY_ADS, BY_COIN, BY_EVENT))
 
 }  // namespace game

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// How a song can be played. The names stand in stored keys and in scene names: get them with EnumName.
+// How a song can be played. The names stand in stored keys and in scene names: get them with EnumName. EnumText gives
+// the name that is shown. What each mode is like stands in content/ModeTraits.h.
 enum class GameMode {
     FreePlay = 0,
     StoryMode = 1,
@@ -24,7 +25,6 @@ enum class GameMode {
 
 enum class DifficultMode { easy = 0, normal = 1, hard = 2, hell = 3 };
 
-// How a locked song is opened.
-enum class SongUnlockType { ALL = 0, BY_ADS = 1, BY_COIN = 2, BY_EVENT = 3 };
+enum class NoteDirection { UP_TO_DOWN = 0, DOWN_TO_UP = 1 };
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/AssetDeliveryDownload.h"
+#include "content/delivery/AssetDeliveryDownload.h"
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/DevLog.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "content/Song.h"
+#include "content/songs/Song.h"
 #include "core/SceneNames.h"
 #include "engine/scenes/Scenes.h"
 #include "ui/DoTrigger.h"

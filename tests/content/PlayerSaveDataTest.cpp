@@ -1,6 +1,6 @@
 #include "content/profile/PlayerSaveData.h"
 
-#include "content/Song.h"
+#include "content/songs/Song.h"
 #include "core/GameConstants.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"

@@ -1,4 +1,4 @@
-#include "content/CloudAssetItem.h"
+#include "content/loading/CloudAssetItem.h"
 
 #include "engine/objects/Describe.h"
 

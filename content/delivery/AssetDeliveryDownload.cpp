@@ -1,4 +1,4 @@
-#include "content/AssetDeliveryDownload.h"
+#include "content/delivery/AssetDeliveryDownload.h"
 
 #include "engine/objects/Describe.h"
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+
+namespace game {
+
+struct NoteMappingItem;
+
+// A note of a chart.
+struct BoxBaseData {
+    int note_id = 0;              // its lane, 0 to 3 and 4 to 7; -1 for none
+    bool mustHitSection = false;  // of the player's side
+    bool gfSection = false;       // sung by the girlfriend
+    std::string note_tag;         // of special notes
+    float length = 0;             // seconds; 0 for a short one
+    float start_time = 0;         // seconds of the music
+    int bpm = -1;                 // the tempo that begins here, if any
+    int midi = 0;                 // a key, as on a piano
+
+    // Written while it is prepared and played.
+    bool isGenerate = false;                    // handed out already
+    bool isSkip = false;                        // not to be played
+    bool isMapped = false;                      // by a mapping of the stage, or to a voice
+    bool isBfVoice = false, isOpVoice = false;  // who sings it
+    Shared<const NoteMappingItem> mappingItem;
+    int offsetSortingOrder = 0;  // over notes that it touches
+
+    bool IsLongNote() const { return length > 0; }
+    float end_time() const { return start_time + length; }
+};
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "battle/characters/Character.h"
+#include "battle/charts/BoxBaseData.h"
+#include "battle/charts/NoteMappingData.h"
+#include "battle/stage/GameValueChangeEvents.h"
+#include "battle/stage/MapDataConfig.h"
+#include "content/UpperRooms.h"
+#include "engine/video/VideoPlayer.h"
+
+namespace game {
+
+class AllModLoader;
+class Food;
+class TextScoreBonusEffect;
+
+// A stage: on the root of its template.
+class MapData : public Component, public IStageMusic {
+public:
+    // --- Characters. Those of the lists sing notes with their tags.
+    Ref<Character> myPlayer, opPlayer, girlFriendPlayer;
+    std::vector<Ref<Character>> myPlayers, opPlayers, girlFriendPlayers;
+    Ref<Character> currentMyPlayer, currentOpPlayer, currentGirlFriendPlayer;  // who has sung last
+    bool isAllowChangeCharacter = true;                                        // by those that the player has chosen
+    bool isUseGfSection = false;
+    bool isShowOpNote = true;
+
+    // --- Music and charts
+    Shared<AudioClip> musicInst, musicVoice;
+    Shared<AudioClip> backgroundMusicStart, backgroundMusicEnd;  // with the animations before and after the song
+    std::vector<Shared<TextAsset>> noteDatas;                    // charts, by difficulty
+    Shared<TextAsset> voiceData;                                 // a chart of what is sung
+    float voiceBpmDeltaBefore = -1, voiceBpmDeltaAfter = -1, voiceBpmMaxTime = 2;  // beats
+    Shared<NoteMappingData> noteMappingData;
+
+    // --- What it shows in place of the usual things
+    Shared<Template> tapArea, shortNote, longNote, tapEffect;
+    Ref<Object> perfectArea, healthBarCustom, timeBarCustom;
+    Ref<Animator> animCustomGameOver;
+    Ref<TextScoreBonusEffect> textScoreBonusEffect;
+    Ref<AllModLoader> allModLoader;
+    Shared<Food> food;
+    float cameraWidth = -1;
+
+    // --- What moves on it
+    std::vector<Ref<Object>> listStartAnimation, listEndAnimation, listLoseAnimation;
+    std::vector<Ref<Object>> listTick;
+    Ref<VideoPlayer> videoPlayer;
+    bool isYoutubeVideoOnly = false;
+    Vector3 defaultVideoPlayerPosition;
+    std::vector<Ref<GameAccuracyHandler>> listGameAccuracyChangeHandlers;
+    std::vector<Ref<GameHealthChangeEventHandler>> listGameHealthChangeHandlers;
+
+    // --- Health
+    float enemyDamage = 0;
+    int minHPRemainWhenEnemyDamage = 0;
+    int hpReduceWhenPressWrong = 1;
+    int maxHealth = 0;
+    MapDataConfig mapDataConfig;
+    MapDataConfigV2 mapDataConfigV2;
+
+    // --- Who sings. Without a match, the main character of the side, which may be absent.
+    std::vector<Ref<Character>> GetMyPlayer(std::string_view tag) const;
+    std::vector<Ref<Character>> GetOpPlayer(std::string_view tag) const;
+    std::vector<Ref<Character>> GetGirlFriendPlayer(std::string_view tag) const;
+    std::vector<Ref<Character>> GetPlayers(const BoxBaseData& note);    // and remembers the first as the current one
+    std::vector<Ref<Character>> GetPlayer(std::string_view tag) const;  // of all sides
+    Ref<Character> CurrentMyPlayer() const;
+    Ref<Character> CurrentOpPlayer() const;
+    Ref<Character> CurrentGirlFriendPlayer() const;
+
+    bool HasVoicePlayer() const;
+    bool HasBothVoicePlayer() const;
+    float VoiceBpmBefore() const;
+    float VoiceBpmAfter() const;
+    bool HasHellDifficulty() const { return noteDatas.size() > 3; }
+    float DataOffsetTime() const;  // milliseconds
+    float CameraWidth() const;
+    Shared<AudioClip> MusicInst() const override { return musicInst; }
+
+    void DisableAllInGameTextAnimation();
+    void ResetVideoPlayerPositionToDefault();
+
+    // --- Other characters
+    void SwapCharacter();  // the player sings the opponent's part
+    void ChangeCharacterInfo(Character& mapCharacter, Character& newCharacter, CharacterType side);
+    static bool IsValidCharacterFormat(const Character& character);
+    void ChangeMyPlayerInMap(Object* object);
+    void ChangeOpPlayerInMap(Object* object);
+    void ChangeGirlfriendInMap(Object* object);
+
+protected:
+    void OnStart() override;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "content/loading/CloudAsset.h"
+#include "content/loading/ObjectSource.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteRenderer.h"
+
+namespace game {
+
+// A character that the player can choose: its name, its icon, and where the character itself is found.
+class CharacterResource : public Asset, public ICloudAsset {
+public:
+    std::string id;
+    Ref<SpriteRenderer> iconRenderer;  // shows the icon, when there is no sprite
+    Shared<Sprite> iconSprite;
+    std::string assetBundleFilePath;  // in a pack of the store
+    std::string cloudAssetUrl;        // on a server
+    std::string prefabFolder = "chars";
+    bool canUnlockByAds = true;  // or with coins; others come from events only
+    std::vector<CloudAssetItem> cloudAssetItems;
+
+    std::string Id() const override { return id; }
+    const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
+    bool CanUnlockByAds() const { return canUnlockByAds; }
+    bool IsBundled() const { return !assetBundleFilePath.empty(); }
+    Shared<Sprite> Icon() const;  // may be nothing
+
+    // Yields waits, and at the end a LoadedObjectResult with an ISinger, or a LoadFailedResult.
+    virtual Routine LoadModel(Component& host);
+    virtual bool IsDownloaded() const;  // or comes with the game
+    void DeleteDownloadedFile() const;
+
+    bool IsVoiceEnabled() const;  // the player's choice for this character
+    void SetIsVoiceEnabled(bool enabled);
+};
+
+// Stands where a character is missing: it never loads.
+class EmptyCharacterResource : public CharacterResource {
+public:
+    static Shared<EmptyCharacterResource> Default() { return std::make_shared<EmptyCharacterResource>(); }
+    Routine LoadModel(Component& host) override;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "content/characters/CharacterResourceCollection.h"
+
+namespace game {
+
+// The characters of all roles. A newer one can come from a server.
+class ResourceManager : public Asset {
+public:
+    Shared<CharacterResourceCollection> boyfriends, girlfriends, opponents;
+    std::string assetUrl;
+
+    bool HasBoyfriends() const { return boyfriends != nullptr; }
+    bool HasGirlfriends() const { return girlfriends != nullptr; }
+    bool HasOpponents() const { return opponents != nullptr; }
+
+    std::vector<Shared<CharacterResource>> SelectedCharacters() const;  // of all roles, each id once
+    static Routine LoadRemoteResourceManager();                         // yields it as a LoadedObjectResult
+};
+
+}  // namespace game

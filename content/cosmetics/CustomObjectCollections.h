@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "content/cosmetics/CustomObjectResource.h"
+#include "content/loading/CloudAsset.h"
+
+namespace game {
+
+template <class T>
+class IObjectCollection {
+public:
+    virtual ~IObjectCollection() = default;
+    virtual const std::vector<T>& Collection() const = 0;  // in the order in which they are shown
+};
+
+// All things of one kind.
+template <class T>
+class BaseCustomObjectCollection : public Asset, public ICloudAsset, public IObjectCollection<Shared<T>> {
+public:
+    std::vector<Shared<T>> collection;
+    std::string _cloudAssetUrl;  // of a newer list
+    std::vector<CloudAssetItem> cloudAssetItems;
+
+    const std::vector<Shared<T>>& Collection() const override { return collection; }
+    std::string Id() const override { return this->name; }
+    const std::string& CloudAssetUrl() const override { return _cloudAssetUrl; }
+};
+
+class CustomObjectCollection : public BaseCustomObjectCollection<CustomObjectResource> {};
+class HealthBarCollection : public CustomObjectCollection {};
+class TouchEffectCollection : public BaseCustomObjectCollection<TouchEffectResource> {};
+class ComboTextCollection : public BaseCustomObjectCollection<ComboTextResource> {};
+
+}  // namespace game

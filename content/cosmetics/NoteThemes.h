@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "content/cosmetics/CustomObjectCollections.h"
+#include "engine/draw/Sprite.h"
+
+namespace game {
+
+// How notes look: on the root of the template of a theme.
+class NoteThemeData : public Component {
+public:
+    Shared<Template> tapArea, shortNote, longNote;
+};
+
+// A theme that the player can choose.
+struct NoteThemeDataResource : ICloudAsset {
+    std::string id;
+    Shared<Sprite> iconSprite;
+    bool canUnlockByAds = true;
+    std::string cloudAssetUrl;
+    std::vector<CloudAssetItem> cloudAssetItems;
+
+    std::string Id() const override { return id; }
+    const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
+};
+
+class ListNoteResourceCollection : public Asset, public ICloudAsset, public IObjectCollection<NoteThemeDataResource> {
+public:
+    std::vector<NoteThemeDataResource> listNotesThemeData;
+    std::string cloudAssetUrl;  // of a newer list
+    std::vector<CloudAssetItem> cloudAssetItems;
+
+    const std::vector<NoteThemeDataResource>& Collection() const override { return listNotesThemeData; }
+    std::string Id() const override { return "ListNoteResourceCollection"; }
+    const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/web/WebRequestClient.h"
+
+namespace game {
+
+// Downloads single files to a place of the caller's choice, where they then count as cached.
+class CloudAssetClient {
+public:
+    explicit CloudAssetClient(Component& host) : host_(host) {}
+
+    // Goes on whatever scene opens meanwhile: the callbacks have to test whether their objects still exist.
+    void Download(std::string fileUrl, std::string absoluteLocalFilePath, Action onSuccess, Action onFailed,
+                  std::function<void(float)> onProgress, bool allowToCache);
+
+    // The same for a routine that looks on: yields WebProgress, then one WebResponse when the file is there, or one
+    // WebError.
+    Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache);
+
+private:
+    Component& host_;
+};
+
+}  // namespace game

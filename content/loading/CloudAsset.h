@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "content/loading/CloudAssetItem.h"
+
+namespace game {
+
+// A record or a list that may be downloaded.
+class ICloudAsset {
+public:
+    virtual ~ICloudAsset() = default;
+    virtual std::string Id() const = 0;
+    virtual const std::string& CloudAssetUrl() const = 0;  // empty when it comes with the game
+};
+
+// Deletes what the download of an asset has left on the device.
+void DeleteDownloadedFile(const ICloudAsset& asset);
+
+}  // namespace game

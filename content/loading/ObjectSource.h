@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <type_traits>
+#include <typeindex>
+
+#include "core/Game.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Object.h"
+#include "engine/storage/Template.h"
+
+namespace game {
+
+// What the routine that loads something yields at its end: the thing, or that it can't be had. Everything that it
+// yields before is a wait.
+struct LoadedObjectResult {
+    Shared<Asset> Object;  // a template, unless another kind of asset was asked for
+
+    // A component of the template's root, or the asset itself.
+    template <class T>
+    T* Get() const {
+        if constexpr (std::is_base_of_v<Asset, T>) {
+            return dynamic_cast<T*>(Object.get());
+        } else {
+            auto* found = dynamic_cast<Template*>(Object.get());
+            return found ? found->Root().template Get<T>() : nullptr;
+        }
+    }
+};
+struct LoadFailedResult {};
+
+// What is asked for: an asset of a type, or a template whose root has a component (or interface) of a type.
+struct ObjectKind {
+    std::type_index asset = typeid(Template);
+    bool (*fits)(const LoadedObjectResult& loaded) = nullptr;
+
+    template <class T>
+    static ObjectKind Of() {
+        const auto fits = [](const LoadedObjectResult& loaded) { return loaded.Get<T>() != nullptr; };
+        if constexpr (std::is_base_of_v<Asset, T>) {
+            return {typeid(T), fits};
+        } else {
+            return {typeid(Template), fits};
+        }
+    }
+};
+
+// A place where characters and the like can be found. Nothing is kept: every call loads again.
+class IObjectSource {
+public:
+    using OnLoaded = std::function<void(const LoadedObjectResult&)>;  // may be empty
+
+    virtual ~IObjectSource() = default;
+
+    // Calls one of the two, and then yields the same outcome. What does not fit has failed.
+    virtual Routine Load(ObjectKind kind, OnLoaded onSuccess, Action onFailed) = 0;
+
+    template <class T>
+    Routine Load(OnLoaded onSuccess = {}, Action onFailed = {}) {
+        return Load(ObjectKind::Of<T>(), std::move(onSuccess), std::move(onFailed));
+    }
+    Routine LoadObject(OnLoaded onSuccess = {}, Action onFailed = {}) {
+        return Load<Template>(std::move(onSuccess), std::move(onFailed));
+    }
+};
+
+// Whether a name from outside can stand in a path: no separator and no step to another folder.
+bool IsSafeId(std::string_view id);
+bool IsSafeFolder(std::string_view folder);
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "content/songs/SongData.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// Downloads newer catalogues once the remote values have come, and hands them to the LevelController.
+class SongDataLoaderController : public Component {
+public:
+    Shared<SongData> defaultSongData, defaultSongDataAds;  // tell the addresses
+    bool isStartDownloadSongData = false, isStartDownloadSongDataAds = false;
+    bool isDownloadedSongData = false, isDownloadedSongDataAds = false;  // settled, with a new catalogue or without
+
+protected:
+    void OnFrame() override;
+};
+
+}  // namespace game

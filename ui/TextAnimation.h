@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// Types a text letter by letter, and clears it after a while.
+class TextAnimation : public Component {
+public:
+    Ref<Text> textUI;
+    bool isPlayAnimation = true;
+    bool autoHideWhenFinish = true;
+    int timeDisplayBeforeHide = 0;  // seconds
+
+    void Play(std::string text);
+};
+
+}  // namespace game
