@@ -27,6 +27,9 @@ struct SongUrlCollection {
     std::string GetAssetUrl(DifficultMode difficulty) const;  // empty when there is none
     std::string GetLocalPath(const std::string& songId, DifficultMode difficulty) const;
     void DeleteLocalFiles(const std::string& songId) const;
+
+private:
+    const SongUrl* Find(DifficultMode difficulty) const;
 };
 
 }  // namespace game

@@ -1,0 +1,64 @@
+#include "content/songs/SongData.h"
+
+#include "content/delivery/AssetDeliveryDownload.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Files.h"
+
+namespace game {
+namespace {
+
+const std::string& FirstOf(const std::string& remote, const std::string& own) { return remote.empty() ? own : remote; }
+
+}  // namespace
+
+std::vector<Shared<Song>> SongData::Songs() {
+    std::vector<Shared<Song>> songs;
+    songs.reserve(listSong.size());
+    for (Song& song : listSong) songs.emplace_back(shared_from_this(), &song);
+    return songs;
+}
+
+std::vector<Shared<Song>> SongData::listSongOffline() {
+    std::vector<Shared<Song>> songs = Songs();
+    std::erase_if(songs, [](const Shared<Song>& song) {
+        return !song->isIncludeInBuild && !AssetDeliveryDownload::Instance().IsDownloaded(*song);
+    });
+    return songs;
+}
+
+std::string SongData::CloudSongDataUrl() const { return FirstOf(GameConstants::CLOUD_SONG_DATA_URL, cloudSongDataUrl); }
+std::string SongData::CloudSongDataAdsUrl() const {
+    return FirstOf(GameConstants::CLOUD_SONG_DATA_ADS_URL, cloudSongDataUrl);
+}
+
+std::string SongData::AbsoluteCachedSongDataAssetPath() {
+    return Files::DataFolder() + "/Cached/SongData/cachedSongData";
+}
+std::string SongData::AbsoluteCachedSongDataAdsAssetPath() {
+    return Files::DataFolder() + "/Cached/SongDataAds/cachedSongDataAds";
+}
+
+bool SongData::IsExpired() { return ServiceRegistry::Instance().UserDataStorage().IsSongDataCacheExpired(); }
+bool SongData::IsSongDataAdsExpired() {
+    return ServiceRegistry::Instance().UserDataStorage().IsAdsSongDataCacheExpired();
+}
+
+void SongData::ClearExpiredSongAssets() const {
+    for (const Song& song : listSong) {
+        if (song.IsAssetExpired()) song.ClearCachedAsset();
+    }
+}
+
+void SongData::ClearAllSongAssets() const {
+    for (const Song& song : listSong) song.ClearCachedAsset();
+}
+
+DESCRIBE(WeekRelationship, FIELDS(weekId, nextWeeksId, previousWeeksId, nextWeeksIdCanUnlock))
+DESCRIBE(ModInfo, FIELDS(modId, modName, icon, tags, listWeekId))
+DESCRIBE(SongData, BASE(Asset) FIELDS(listSong, eventData, listNewSongsID, listHotSongsID, weeksRelationships, modInfos,
+                                      cloudSongDataUrl))
+
+}  // namespace game
