@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "battle/events/NoteEvents.h"
@@ -12,16 +13,20 @@ namespace game::ZRB {
 // Looks up what the stage does when something happens to a note.
 class EventHandler : public Component {
 public:
-    static inline Ref<EventHandler> ins;
+    static inline Ref<EventHandler> ins;  // some modes set it to none in the middle of a play
     static constexpr int ID_FOR_ALL_NOTE = -2;
 
-    std::vector<Shared<NoteEventItem>> noteEvents;
+    std::deque<NoteEventItem> noteEvents;  // only grows: items that wait for their delay stay in place
 
-    bool HandleEvent(NoteEventKind kind, Json payload);  // whether the stage takes it over
-    NoteEventItem* GetEvent(NoteEventKind kind, Json& payload) const;
-    void HandleEvent(NoteEventItem& item);
     void AppendNoteEventListener(const std::vector<NoteEventItem>& items);
-    void SampleEvent();
+
+    // What happened to a note: { "note_id": 3, "note_tag": "", "mustHitSection": true }. Fires the first item that
+    // fits, and tells whether it takes the place of what usually happens then, also when it fires later.
+    bool HandleEvent(NoteEventKind kind, Json note);
+    NoteEventItem* GetEvent(NoteEventKind kind, Json& note);
+
+    void HandleEvent(NoteEventItem& item);  // by the controller of the play, if there is one
+    void SampleEvent();                     // writes a log line, to try an item
 
 protected:
     void OnCreate() override;

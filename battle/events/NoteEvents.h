@@ -8,8 +8,10 @@
 
 namespace game {
 
+// What can happen to a note. An event of a chart that has fallen due is reported like one, too.
 enum class NoteEventKind { GENERATE_NOTE = 0, TOUCHED_NOTE = 1, DATA_MUSIC_TRIGGER = 2, MISS_NOTE = 3, NONE = 4 };
 
+// What the controller of the play does for an event of a chart.
 enum class NoteTriggerType {
     None = 0,
     Add_Camera_Zoom = 1,
@@ -35,29 +37,32 @@ struct NoteEventData {
 
 namespace ZRB {
 
-// What a stage does when something happens to a note.
+// What a stage does when something happens.
 struct EventItem {
     std::string name;
     NoteEventKind eventType = NoteEventKind::GENERATE_NOTE;
     Event<> onTrigger;
-    float delayTime = 0;
+    float delayTime = 0;  // seconds
 };
 
+// The same for the notes of one id, tag and side. An event of a chart can be due at several moments.
 struct NoteEventItem : EventItem {
-    int noteID = 0;
+    int noteID = 0;  // or EventHandler::ID_FOR_ALL_NOTE
     std::string noteTag;
     std::string eventName;
     std::string eventData1, eventData2, eventData3;
-    std::string mappingEventData1, mappingEventData2, mappingEventData3;
-    bool mustHitSection = false;
+    std::string mappingEventData1, mappingEventData2, mappingEventData3;  // the same, as the play reads them
+    bool mustHitSection = false;                                          // of the player's side
     NoteTriggerType triggerType = NoteTriggerType::None;
-    bool ignoreGenerateNote = false;
-    std::vector<float> startTimes;
-    std::vector<int> curSteps, curBeats;
+    bool ignoreGenerateNote = false;      // the note is not created
+    std::vector<float> startTimes;        // seconds
+    std::vector<int> curSteps, curBeats;  // counted from 1
 
     NoteEventItem() = default;
-    NoteEventItem(int id, std::string tag, std::string name, std::string data1, std::string data2, std::string data3,
-                  bool mustHit, float startTime, NoteEventKind kind, int step, int beat);
+    NoteEventItem(int id, std::string tag, std::string event, std::string data1, std::string data2, std::string data3,
+                  bool mustHit, float startTime, NoteEventKind kind, int step, int beat);  // the event names its type
+
+    // Keep the moments in order, each once. One before the start is none.
     void AddStartTime(float time);
     void AddCurStep(int step);
     void AddCurBeat(int beat);

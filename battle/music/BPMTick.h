@@ -7,16 +7,18 @@
 
 namespace game {
 
-// Tells objects of every beat.
+// Tells objects of every beat. By itself it counts the beats of a tempo from its start on.
 class BPMTick : public Component {
 public:
-    int bpm = 0;
-    float timePerBeat = 0;  // seconds
-    std::vector<Ref<Object>> listTick;
+    int bpm = 0;                        // at 0 there are no beats
+    float timePerBeat = 0;              // seconds
+    std::vector<Ref<Object>> listTick;  // those that are not active miss their beats
 
+    // Not from inside of a tick.
     void Add(Object* object);  // if it has an ITickable; only once
     void AddRange(const std::vector<Ref<Object>>& objects);
     void Remove(Object* object);
+
     float stepCrochet() const { return timePerBeat / 4; }
 
 protected:
@@ -25,7 +27,7 @@ protected:
     void DispatchTick(int bpm);
 
 private:
-    int beatIndex = 0;
+    int beatIndex = 0;  // of the next beat
     float elapsedTime = 0;
 };
 

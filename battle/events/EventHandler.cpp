@@ -1,0 +1,60 @@
+#include "battle/events/EventHandler.h"
+
+#include <algorithm>
+
+#include "battle/GameController.h"
+#include "core/routines/DelayedAction.h"
+#include "engine/base/Log.h"
+#include "engine/objects/Describe.h"
+
+namespace game::ZRB {
+
+void EventHandler::OnCreate() { ins = this; }
+
+void EventHandler::AppendNoteEventListener(const std::vector<NoteEventItem>& items) {
+    noteEvents.insert(noteEvents.end(), items.begin(), items.end());
+}
+
+bool EventHandler::HandleEvent(NoteEventKind kind, Json note) {
+    NoteEventItem* item = GetEvent(kind, note);
+    if (!item) return false;
+    const Action fire = [this, kind, item] {
+        if (kind == NoteEventKind::DATA_MUSIC_TRIGGER) {
+            HandleEvent(*item);
+        } else {
+            item->onTrigger.Raise();
+        }
+    };
+    if (item->delayTime > 0) {
+        StartRoutine(DelayedAction::Run(item->delayTime, fire));
+    } else {
+        fire();
+    }
+    return kind != NoteEventKind::GENERATE_NOTE || item->ignoreGenerateNote;
+}
+
+NoteEventItem* EventHandler::GetEvent(NoteEventKind kind, Json& note) {
+    if (kind == NoteEventKind::NONE) return nullptr;
+    const int id = note["note_id"].Int();
+    const std::string tag = note["note_tag"].Text();
+    const bool mustHit = note["mustHitSection"].Bool();
+    const auto found = std::ranges::find_if(noteEvents, [&](const NoteEventItem& item) {
+        return item.eventType == kind && (item.noteID == ID_FOR_ALL_NOTE || item.noteID == id) && item.noteTag == tag &&
+               item.mustHitSection == mustHit;
+    });
+    return found == noteEvents.end() ? nullptr : &*found;
+}
+
+void EventHandler::HandleEvent(NoteEventItem& item) {
+    if (GameController::THIS) GameController::THIS->HandleEvent(item);
+}
+
+void EventHandler::SampleEvent() { Log::Info("Trigger Sample Event"); }
+
+}  // namespace game::ZRB
+
+namespace game {
+
+DESCRIBE(ZRB::EventHandler, BASE(Component) HANDLERS(SampleEvent))
+
+}  // namespace game

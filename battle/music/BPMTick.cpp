@@ -1,0 +1,44 @@
+#include "battle/music/BPMTick.h"
+
+#include <algorithm>
+
+#include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
+
+namespace game {
+namespace {
+
+ITickable* ReceiverOf(const Object* object) { return object ? object->Get<ITickable>() : nullptr; }
+
+}  // namespace
+
+void BPMTick::Add(Object* object) {
+    if (ReceiverOf(object) && std::ranges::find(listTick, object) == listTick.end()) listTick.push_back(object);
+}
+
+void BPMTick::AddRange(const std::vector<Ref<Object>>& objects) {
+    for (const Ref<Object>& object : objects) Add(object.Get());
+}
+
+void BPMTick::Remove(Object* object) { std::erase(listTick, object); }
+
+void BPMTick::OnStart() { timePerBeat = 60 / static_cast<float>(bpm); }
+
+void BPMTick::OnFrame() {
+    elapsedTime += Time::Delta();
+    timePerBeat = 60 / static_cast<float>(bpm);
+    if (elapsedTime <= timePerBeat * static_cast<float>(beatIndex)) return;
+    beatIndex = static_cast<int>(elapsedTime / timePerBeat) + 1;
+    DispatchTick(bpm);
+}
+
+void BPMTick::DispatchTick(int bpm) {
+    for (const Ref<Object>& object : listTick) {
+        if (!object || !object->IsActive()) continue;
+        if (ITickable* receiver = ReceiverOf(object.Get())) receiver->Tick(bpm);
+    }
+}
+
+DESCRIBE(BPMTick, BASE(Component) FIELDS(bpm, listTick))
+
+}  // namespace game
