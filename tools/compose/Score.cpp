@@ -120,6 +120,11 @@ public:
             if (!(words >> score.loudness)) throw std::runtime_error("the loudness is no number");
         } else if (first == "track") {
             ReadTrack(words);
+        } else if (first == "duel") {
+            words >> score.opponent >> score.player;
+            if (!score.tracks.contains(score.opponent) || !score.tracks.contains(score.player)) {
+                throw std::runtime_error("a duel needs two tracks");
+            }
         } else if (first == "play" || first == "loop") {
             score.loops = first == "loop";
             for (std::string name; words >> name;) Play(name);

@@ -31,6 +31,7 @@ struct Track {
 //     loudness -16                    in LUFS, which is the default
 //     track lead girl volume=0.8 pan=-0.2 echo=0.3
 //     track kick kick
+//     duel him her                    the tracks of the opponent and the player: what they sing becomes arrows, too
 //
 //     [verse]
 //     kick  x...x...x...x...          drums: 16 steps to a bar, X is stronger, o softer
@@ -48,7 +49,9 @@ struct Score {
     double beats = 0;    // the whole length
     bool loops = false;  // without a seam
     std::map<std::string, Track> tracks;
+    std::string opponent, player;  // the tracks that sing a duel; empty in any other music
 
+    bool IsDuel() const { return !player.empty(); }
     double SecondsAt(double beat) const;
 
     static Score Read(const std::string& file);  // throws "file:line: …"

@@ -85,8 +85,9 @@ float Loudness(const Sound& mix) {
     return static_cast<float>(-0.691 + 10 * std::log10(std::max(mean(0.1 * mean(1e-7)), 1e-10)));
 }
 
-// Turns the sound down around each peak that can't be played, softly and around the seam of a loop, too.
-void Limit(Sound& mix) {
+// How far the sound must be turned down at each moment, so that its peaks can be played: softly around each of them,
+// and around the seam of a loop, too.
+Samples LimitOf(const Sound& mix) {
     constexpr float highest = 0.84f;  // what is compressed for a file comes back with slightly higher peaks
     constexpr std::ptrdiff_t reach = sampleRate / 40;
     const auto size = static_cast<std::ptrdiff_t>(mix.size());
@@ -103,7 +104,7 @@ void Limit(Sound& mix) {
             there = std::min(there, 1 - (1 - highest / peak(i)) * near);
         }
     }
-    for (std::size_t i = 0; i < mix.size(); ++i) mix[i] = {mix[i].left * gain[i], mix[i].right * gain[i]};
+    return gain;
 }
 
 // How loud other instruments are at each moment: softer right after a kick, so that it can be heard.
@@ -173,15 +174,15 @@ void PlayTrack(Mix& mix, const Score& score, const Track& track, Random& random)
     }
 }
 
-}  // namespace
-
-Sound Render(const Score& score) {
-    const std::size_t length = SampleAt(score, score.beats);
+// What some of the tracks play, with their echo and room.
+template <class Wanted>
+Sound Perform(const Score& score, std::size_t length, Wanted isWanted) {
     const auto tail = static_cast<std::size_t>(3 * rate);
     Mix parts(score, length + tail);
     Random random(7);
-    for (const auto& [name, track] : score.tracks) PlayTrack(parts, score, track, random);
-
+    for (const auto& [name, track] : score.tracks) {
+        if (isWanted(name)) PlayTrack(parts, score, track, random);
+    }
     Sound& mix = parts.dry;
     AddEcho(mix, parts.echo, static_cast<float>(score.SecondsAt(0.75)));
     AddRoom(mix, parts.room);
@@ -192,12 +193,38 @@ Sound Render(const Score& score) {
         }
         mix.resize(length);
     }
-    const float gain = std::pow(10.0f, (score.loudness - Loudness(mix)) / 20);
-    for (Stereo& s : mix) s = {s.left * gain, s.right * gain};
-    Limit(mix);
-    const auto isHeard = [](const Stereo& s) { return std::max(std::abs(s.left), std::abs(s.right)) > 0.002f; };
-    if (!score.loops) mix.erase(std::find_if(mix.rbegin(), mix.rend(), isHeard).base(), mix.end());
     return std::move(mix);
+}
+
+}  // namespace
+
+std::vector<Sound> Render(const Score& score) {
+    const std::size_t length = SampleAt(score, score.beats);
+    const auto sings = [&](const std::string& track) { return track == score.opponent || track == score.player; };
+    std::vector<Sound> sounds = {Perform(score, length, [&](const std::string& track) { return !sings(track); })};
+    Sound heard = sounds[0];  // all of them together
+    if (score.IsDuel()) {
+        sounds.push_back(Perform(score, length, sings));
+        for (std::size_t i = 0; i < heard.size(); ++i) {
+            heard[i].left += sounds[1][i].left;
+            heard[i].right += sounds[1][i].right;
+        }
+    }
+    const auto turn = [](Sound& sound, auto gainAt) {
+        for (std::size_t i = 0; i < sound.size(); ++i) {
+            sound[i] = {sound[i].left * gainAt(i), sound[i].right * gainAt(i)};
+        }
+    };
+    const float gain = std::pow(10.0f, (score.loudness - Loudness(heard)) / 20);
+    turn(heard, [&](std::size_t) { return gain; });
+    const Samples limit = LimitOf(heard);
+    const auto isHeard = [](const Stereo& s) { return std::max(std::abs(s.left), std::abs(s.right)) > 0.002f; };
+    const auto end = std::find_if(heard.rbegin(), heard.rend(), isHeard).base() - heard.begin();
+    for (Sound& sound : sounds) {
+        turn(sound, [&](std::size_t i) { return gain * limit[i]; });
+        if (!score.loops) sound.resize(static_cast<std::size_t>(end));
+    }
+    return sounds;
 }
 
 }  // namespace compose

@@ -1,10 +1,12 @@
-// Makes the game's music and sounds from their scores. Score.h says how they are written.
+// Makes the game's music, sounds and charts from their scores. Score.h says how they are written.
 #include <sndfile.h>
 
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <string>
 
+#include "tools/compose/Chart.h"
 #include "tools/compose/Instruments.h"
 #include "tools/compose/Synth.h"
 
@@ -24,6 +26,16 @@ static void WriteOgg(const std::string& path, const Sound& sound) {
     }
     isWritten &= sf_close(file) == 0;
     if (!isWritten) throw std::runtime_error(path + ": can't be written");
+    std::cout << path << ": " << static_cast<double>(sound.size()) / sampleRate << " s\n";
+}
+
+static void WriteCharts(const std::string& song, const Score& score) {
+    for (const Difficulty& difficulty : difficulties) {
+        const std::string path = song + difficulty.ending + ".json";
+        std::ofstream file(path);
+        file << MakeChart(score, std::filesystem::path(song).filename(), difficulty);
+        if (!file.flush()) throw std::runtime_error(path + ": can't be written");
+    }
 }
 
 int main(int count, char** arguments) try {
@@ -34,7 +46,8 @@ int main(int count, char** arguments) try {
         files.erase(files.begin(), files.begin() + 2);
     }
     if (files.empty()) {
-        std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score.\n";
+        std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score; for a duel, "
+                     "its band, its voices and its charts.\n";
         return 2;
     }
     for (const std::string& file : files) {
@@ -43,10 +56,15 @@ int main(int count, char** arguments) try {
             std::erase_if(score.tracks,
                           [&](const auto& t) { return only.find("," + t.first + ",") == std::string::npos; });
         }
-        const Sound sound = Render(score);
-        const std::string written = std::filesystem::path(file).replace_extension("ogg");
-        WriteOgg(written, sound);
-        std::cout << written << ": " << static_cast<double>(sound.size()) / sampleRate << " s\n";
+        const std::vector<Sound> sounds = Render(score);
+        const std::string song = std::filesystem::path(file).replace_extension();
+        if (score.IsDuel()) {
+            WriteOgg(song + "_Inst.ogg", sounds[0]);
+            WriteOgg(song + "_Voices.ogg", sounds[1]);
+            WriteCharts(song, score);
+        } else {
+            WriteOgg(song + ".ogg", sounds[0]);
+        }
     }
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

@@ -1,0 +1,62 @@
+// Every arrow must come with its sung tone: players hear each hundredth of a second in which they part.
+#include <optional>
+
+#include "engine/sound/AudioClip.h"
+#include "engine/storage/Json.h"
+#include "engine/storage/Resources.h"
+#include "tests/engine/World.h"
+
+using namespace engine;
+
+namespace {
+
+double Energy(const AudioClip& clip, double from, double to) {
+    const auto samples = clip.Samples();
+    const auto at = [&](double time) {
+        const auto frame = static_cast<std::size_t>(std::max(time, 0.0) * clip.SampleRate());
+        return std::min(frame * static_cast<std::size_t>(clip.Channels()), samples.size());
+    };
+    double sum = 1;
+    for (std::size_t i = at(from); i < at(to); ++i) sum += static_cast<double>(samples[i]) * samples[i];
+    return sum;
+}
+
+// Where a tone begins near that time; nothing when it only follows from the one before.
+std::optional<double> OnsetNear(double time, const AudioClip& clip) {
+    constexpr double window = 0.008, reach = 0.06, step = 0.001, clearRise = 4;
+    double onset = 0, steepest = 0;
+    for (double t = time - reach; t <= time + reach; t += step) {
+        const double rise = Energy(clip, t, t + window) / Energy(clip, t - window, t);
+        if (rise > steepest) steepest = rise, onset = t;
+    }
+    if (steepest < clearRise) return {};
+    return onset;
+}
+
+TEST(Songs, ArrowsBeginWithTheirTones) {
+    World world({}, World::Assets::OfTheGame);
+    const std::string ending = "_Voices";
+    for (const std::string& path : Resources::List("Level", typeid(AudioClip))) {
+        if (!path.ends_with(ending)) continue;
+        const auto voices = Resources::Load<AudioClip>(path);
+        for (const char* difficulty : {"-easy", "", "-hard"}) {
+            const std::string name = path.substr(0, path.size() - ending.size()) + difficulty;
+            const auto text = Resources::Load<TextAsset>(name);
+            ASSERT_TRUE(text) << "There is no chart " << name;
+            int arrows = 0, heard = 0;
+            Json chart = Json::Parse(text->text);
+            for (Json& section : chart["song"]["notes"]) {
+                for (Json& note : section["sectionNotes"]) {
+                    const double start = note[0].Number() / 1000;
+                    const auto onset = OnsetNear(start, *voices);
+                    if (onset) EXPECT_NEAR(*onset, start, 0.012) << name;
+                    ++arrows;
+                    heard += onset.has_value();
+                }
+            }
+            EXPECT_GT(heard, arrows / 2) << name << " has too few arrows that begin with a tone";
+        }
+    }
+}
+
+}  // namespace
