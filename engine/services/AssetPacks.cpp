@@ -4,14 +4,18 @@
 
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/services/TestQuestion.h"
 #include "engine/storage/Files.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 namespace {
 
 constexpr std::string_view mobileData = "pack.mobileData";
 
-std::string PathOf(const std::string& name) { return Files::Path(Files::Path(Files::DataFolder(), "packs"), name); }
+std::string PathOf(const std::string& name) {
+    return Files::IsPlainName(name) ? Files::Path(Files::DataFolder(), "packs/" + name) : std::string();
+}
 
 void Deliver(PackRequest& request, const std::string& name) {
     request.status = PackStatus::Done;
@@ -19,19 +23,23 @@ void Deliver(PackRequest& request, const std::string& name) {
         request.error = PackError::NoSuchPack;
         return;
     }
-    request.progress = 1;
     request.bundle = Bundle::Open(PathOf(name));
     if (!request.bundle) request.error = PackError::Unreadable;
 }
 
-// Checks once a frame whether the pack can be delivered, until the request is done or dropped.
-void DeliverWhenAllowed(const std::weak_ptr<PackRequest>& waiting, const std::string& name) {
+// Goes on once a frame, until the request is done or dropped.
+void GoOn(const std::weak_ptr<PackRequest>& waiting, const std::string& name) {
     MainThread::Post([waiting, name] {
         const auto request = waiting.lock();
         if (!request || request->IsDone()) return;
-        if (ServiceSettings::Text(mobileData).empty()) return Deliver(*request, name);
-        request->status = PackStatus::WaitingForWifi;
-        DeliverWhenAllowed(waiting, name);
+        const bool isAllowed = ServiceSettings::Text(mobileData).empty();
+        request->status = isAllowed ? PackStatus::Downloading : PackStatus::WaitingForWifi;
+        if (isAllowed) {
+            const float loadTime = ServiceSettings::Get("pack.loadTime", 0.0f);
+            request->progress = loadTime > 0 ? std::min(request->progress + Time::RealDelta() / loadTime, 1.0f) : 1;
+            if (request->progress == 1) return Deliver(*request, name);
+        }
+        GoOn(waiting, name);
     });
 }
 
@@ -43,22 +51,26 @@ void PackRequest::Cancel() {
     error = PackError::Canceled;
 }
 
-bool AssetPacks::IsDownloaded(const std::string& name) {
-    return !name.empty() && std::filesystem::exists(PathOf(name));
-}
+bool AssetPacks::IsDownloaded(const std::string& name) { return std::filesystem::exists(PathOf(name)); }
 
 Shared<PackRequest> AssetPacks::Request(const std::string& name) {
     const auto request = std::make_shared<PackRequest>();
-    DeliverWhenAllowed(request, name);
+    GoOn(request, name);
     return request;
 }
 
 Shared<Later<Consent>> AssetPacks::AskForMobileData() {
-    return Later<Consent>::InTheNextFrame([] {
-        const auto answer = ServiceSettings::Get(mobileData, Consent::Unknown);
-        if (answer == Consent::Accepted) ServiceSettings::Set(mobileData, "");  // from now on no pack waits
-        return answer;
-    });
+    const auto consent = std::make_shared<Later<Consent>>();
+    const auto answer = [consent](Consent chosen) {
+        if (chosen == Consent::Accepted) ServiceSettings::Set(mobileData, "");  // from now on no pack waits
+        consent->Finish(chosen);
+    };
+    if (ServiceSettings::Text(mobileData) == "Ask") {
+        TestQuestion::Ask(answer);
+    } else {
+        MainThread::Post([answer] { answer(ServiceSettings::Get(mobileData, Consent::Unknown)); });
+    }
+    return consent;
 }
 
 DESCRIBE_ENUM(PackError, MEMBERS(None, NoSuchPack, Unreadable, Canceled))

@@ -27,12 +27,12 @@ public:
 
 // Content that an app store delivers when the game asks for it. On a desktop, a pack is the bundle of that name in
 // packs/ in the data folder. To try the wait for Wi-Fi, set pack.mobileData in the service settings: requests then wait
-// until AskForMobileData has answered Accepted.
+// until AskForMobileData has brought an Accepted.
 class AssetPacks {
 public:
     static bool IsDownloaded(const std::string& name);
     static Shared<PackRequest> Request(const std::string& name);
-    static Shared<Later<Consent>> AskForMobileData();  // asks the player whether to load without Wi-Fi
+    static Shared<Later<Consent>> AskForMobileData();  // whether to load without Wi-Fi; over everything else
 };
 
 }  // namespace engine

@@ -20,12 +20,14 @@ public:
 
     bool IsDone() const override { return done_; }
 
+    void Finish(T found) {
+        value = std::move(found);
+        done_ = true;
+    }
+
     static Shared<Later> InTheNextFrame(std::function<T()> find) {
         const auto later = std::make_shared<Later>();
-        MainThread::Post([later, find = std::move(find)] {
-            later->value = find();
-            later->done_ = true;
-        });
+        MainThread::Post([later, find = std::move(find)] { later->Finish(find()); });
         return later;
     }
 

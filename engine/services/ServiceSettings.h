@@ -23,7 +23,8 @@ const ValueType& ValueTypeOf();
 //     advert.AppOpen               None
 //     advert.Banner                false       # true for a test banner
 //     advert.loadTime              0           # seconds that an advert takes to load
-//     pack.mobileData                          # Accepted or Denied: packs wait for this answer
+//     pack.loadTime                0           # seconds that a pack takes to come
+//     pack.mobileData                          # Ask, Accepted or Denied: packs wait for this answer
 //     device.id                                # replaces the one made at the first start
 //     device.language                          # two letters, such as fr: replaces the system's
 //     device.dayPattern                        # such as d/M/yyyy: replaces the system's

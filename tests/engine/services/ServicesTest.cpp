@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "engine/base/Date.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Application.h"
@@ -138,6 +139,32 @@ TEST(AssetPacks, WaitForWifiOrConsent) {
     EXPECT_TRUE(request->IsDone());
     EXPECT_EQ(request->error, PackError::None);
     EXPECT_EQ(canceled->error, PackError::Canceled);
+}
+
+TEST(AssetPacks, MayTakeTimeAndAskThePlayer) {
+    World world({}, World::Assets::OfTheGame);
+    Files::Write(DataFile("packs/week1/maps/tutorial.txt"), "map");
+    ServiceSettings::Set("pack.loadTime", "2");
+    ServiceSettings::Set("pack.mobileData", "Ask");
+    const auto request = AssetPacks::Request("week1");
+    for (const Consent chosen : {Consent::Denied, Consent::Accepted}) {
+        const auto consent = AssetPacks::AskForMobileData();
+        world.Step(30, 0.1f);
+        EXPECT_FALSE(consent->IsDone());
+        EXPECT_EQ(request->status, PackStatus::WaitingForWifi);
+        const float height = chosen == Consent::Accepted ? 590 : 475;  // of its button
+        Input::FeedTouch(0, TouchPhase::Began, {360, height});
+        Input::FeedTouch(0, TouchPhase::Ended, {360, height});
+        world.Step(2);
+        ASSERT_TRUE(consent->IsDone());
+        EXPECT_EQ(consent->value, chosen);
+        EXPECT_FALSE(Scenes::FindObject("TestQuestion"));
+    }
+    world.Step(10, 0.1f);
+    EXPECT_EQ(request->status, PackStatus::Downloading);
+    EXPECT_NEAR(request->progress, 0.5f, 0.06f);
+    world.Step(11, 0.1f);
+    EXPECT_TRUE(request->bundle);
 }
 
 TEST(Device, KeepsItsId) {
