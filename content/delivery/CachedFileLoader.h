@@ -7,15 +7,18 @@
 
 namespace game {
 
-// A downloaded bundle, open; absent when its file was none.
+// A downloaded bundle, open. It closes with the scene, see AssetBundleCenter.
 struct DownloaderSuccess {
     Ref<Bundle> bundle;
 };
 
-// Downloads bundles, and keeps them for CACHED_DATA hours under their addresses.
+// Downloads bundles, and keeps their files for SONG_DATA_CACHE_HOURS. Addresses that differ only in host or query share
+// one file.
 class CachedFileLoader {
 public:
-    Routine Download(std::string fileUrl, bool allowToCache);  // yields WebProgress, then DownloaderSuccess or WebError
+    // Yields WebProgress, then one DownloaderSuccess or WebError. Unless `allowToCache`, a file that was kept is
+    // replaced.
+    Routine Download(std::string fileUrl, bool allowToCache);
     bool IsCached(const std::string& fileUrl, bool allowToCache) const;
     bool Delete(const std::string& fileUrl);  // false when there was nothing, or it could not be deleted
 };

@@ -4,10 +4,12 @@
 #include <string>
 
 #include "core/web/WebRequestClient.h"
+#include "engine/objects/Component.h"
 
 namespace game {
 
-// Downloads single files to a place of the caller's choice, where they then count as cached.
+// Downloads single files to a place of the caller's choice, where they then count as cached. Only whole files are
+// written: after a failure, also that of an error page, an older file is still there.
 class CloudAssetClient {
 public:
     explicit CloudAssetClient(Component& host) : host_(host) {}
@@ -18,7 +20,7 @@ public:
 
     // The same for a routine that looks on: yields WebProgress, then one WebResponse when the file is there, or one
     // WebError.
-    Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache);
+    static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache);
 
 private:
     Component& host_;

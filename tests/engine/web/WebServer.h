@@ -108,3 +108,8 @@ private:
 inline WebServer::Talk Says(const std::string& bytes) {
     return [bytes](WebServer::Caller& caller) { caller.Send(bytes); };
 }
+
+// A whole answer.
+inline WebServer::Talk Gives(const std::string& body, const std::string& status = "200 OK") {
+    return Says("HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+}

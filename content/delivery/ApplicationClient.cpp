@@ -1,0 +1,9 @@
+#include "content/delivery/ApplicationClient.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(ApplicationClient, BASE(Component))
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "content/delivery/CachedFileLoader.h"
+
+#include "content/delivery/AssetBundleCenter.h"
+#include "content/delivery/CloudAssetClient.h"
+#include "content/profile/AssetCacheTimeStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "engine/base/Log.h"
+#include "engine/storage/Files.h"
+
+namespace game {
+namespace {
+
+IAssetCacheTimeStore& Times() { return ServiceRegistry::Instance().CachedAssetStorage(); }
+
+// Empty when this is no address.
+std::string PathOf(const std::string& url) {
+    const auto address = Uri::Parse(url);
+    return address ? Files::Path(Files::DownloadFolder(), address->path) : std::string();
+}
+
+Ref<Bundle> Open(const std::string& path) { return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false); }
+
+}  // namespace
+
+Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
+    const std::string path = PathOf(fileUrl);
+    if (IsCached(fileUrl, allowToCache)) {
+        if (const auto bundle = Open(path)) {
+            co_yield DownloaderSuccess{bundle};
+            co_return;
+        }
+    }
+    Routine download = CloudAssetClient::Download(fileUrl, path, false);
+    while (download.Advance()) {
+        if (!download.Current<WebResponse>()) {
+            co_yield download.Current();
+        } else if (const auto bundle = Open(path)) {
+            Times().SetCacheTime(Date::UtcNow(), fileUrl);
+            co_yield DownloaderSuccess{bundle};
+        } else {
+            co_yield WebError{"The downloaded file is no bundle"};
+        }
+    }
+}
+
+bool CachedFileLoader::IsCached(const std::string& fileUrl, bool allowToCache) const {
+    return allowToCache && !Times().IsCacheExpired(fileUrl) && Files::Exists(PathOf(fileUrl));
+}
+
+bool CachedFileLoader::Delete(const std::string& fileUrl) try {
+    Log::Info("Delete file from url: {0}", fileUrl);
+    if (fileUrl.empty()) return true;
+    const std::string path = PathOf(fileUrl);
+    if (!Files::Exists(path)) return false;
+    Files::Delete(path);
+    Log::Info("Deleted!!!");
+    return true;
+} catch (const std::exception& error) {
+    Log::Exception("A download can't be deleted", error);
+    return false;
+}
+
+}  // namespace game
