@@ -66,7 +66,7 @@ void Redirect(const ValueType& type, void* value, const Copies& copies) {
     }
 }
 
-void CopyFields(const Component& from, Component& to, const Copies& copies) {
+bool CopyPublicFields(const Component& from, Component& to, const Copies& copies) {
     std::vector<std::pair<const FieldInfo*, const void*>> values;
     from.Type().VisitFields(from.Type().fromComponent(const_cast<Component&>(from)),
                             [&](const FieldInfo& field, void* value) { values.emplace_back(&field, value); });
@@ -76,6 +76,7 @@ void CopyFields(const Component& from, Component& to, const Copies& copies) {
         field.type->copy(next++->second, copy);
         Redirect(*field.type, copy, copies);
     });
+    return next == values.end();
 }
 
 std::unique_ptr<Object> Copy(const Object& original) {
@@ -83,7 +84,7 @@ std::unique_ptr<Object> Copy(const Object& original) {
     auto copy = CopyTree(original, copies);
     for (const auto& [from, to] : copies) {
         if (const auto* component = dynamic_cast<const Component*>(from)) {
-            CopyFields(*component, static_cast<Component&>(*to), copies);
+            CopyPublicFields(*component, static_cast<Component&>(*to), copies);
         }
     }
     copy->name += "(Clone)";
@@ -101,6 +102,6 @@ Object& Instantiate(const Object& original, Object* parent, Vector3 worldPositio
     return TreeBuilder::Place(std::move(copy), parent);
 }
 
-void CopyFields(const Component& from, Component& to) { CopyFields(from, to, {}); }
+bool CopyPublicFields(const Component& from, Component& to) { return CopyPublicFields(from, to, {}); }
 
 }  // namespace engine

@@ -117,8 +117,9 @@ Object& Instantiate(const Object& original, Object* parent, Vector3 worldPositio
 template <class T>
 T& Instantiate(const T& original, Object* parent = nullptr);
 
-// Copies every described field that both components have: all of them, or those of their common base.
-void CopyFields(const Component& from, Component& to);
+// Copies every described field; references then point to the same things. False when the other component is of another
+// type and lacks some: it gets those of their common base.
+bool CopyPublicFields(const Component& from, Component& to);
 
 }  // namespace engine
 

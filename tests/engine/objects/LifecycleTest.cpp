@@ -207,12 +207,12 @@ TEST_F(Lifecycle, CopiesTheFieldsThatTwoComponentsShare) {
     auto& guest = seat.Add<Guest>();
     guest.seat = 7;
     a.friendOfMine = a.object();
-    CopyFields(a, guest);
+    EXPECT_TRUE(CopyPublicFields(a, guest));
     EXPECT_EQ(guest.id, "a");
     EXPECT_EQ(guest.friendOfMine, &a.object()) << "both refer to the same";
     EXPECT_EQ(guest.seat, 7);
     guest.id = "guest";
-    CopyFields(guest, a);
+    EXPECT_FALSE(CopyPublicFields(guest, a)) << "it has no seat";
     EXPECT_EQ(a.id, "guest");
 }
 
