@@ -15,7 +15,7 @@ public:
     bool autoHideWhenFinish = true;
     int timeDisplayBeforeHide = 0;  // seconds
 
-    void Play(std::string text);
+    void Play(std::string text);  // in place of an earlier one
 };
 
 }  // namespace game
