@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "battle/characters/ZrbColor.h"
 #include "battle/music/ITickable.h"
 #include "content/characters/ISinger.h"
 #include "content/characters/SelectedCharacter.h"
@@ -16,39 +17,120 @@ namespace game {
 
 enum class CharacterType { Boyfriend = 0, Opponent = 1, Girlfriend = 2 };
 
-// A singer on a stage. So far it stands, and can be placed, mirrored and replaced.
+// A singer on a stage. It turns what happens in the play into movements of its animator, whose controller may have any
+// of these; N is a direction, 0 to 7:
+//   - the triggers SingN, SingLongStartN, SingLongEndN, MissNoteN and Idle;
+//   - the speeds IdleSpeed and SingLongSpeedN, with which a movement takes one beat;
+//   - the states danceLeft and danceRight, which follow the beat in turn instead of Idle. From idle_stop, too, a dance
+//     begins again.
 class Character : public Component, public ISinger, public ITickable {
 public:
+    // --- Movements
     Ref<Animator> animator;
+    Shared<AnimationClip> idleClip;                   // takes a beat
+    std::vector<Shared<AnimationClip>> singLongClip;  // by direction; each takes a beat
+    float idleSpeedScale = 1;
+    std::string idleSuffix;  // behind the names Idle, danceLeft and danceRight
+
+    void Sing(int direction) override;
+    void SingLongStart(int direction) override;
+    void SingLongEnd(int direction) override;
+    void MissNote(int direction) override;
+    void Tick(int bpm) override { Idle(bpm); }
+    virtual void Idle(int bpm);
+    void PlayAnimationByName(const std::string& state);  // until it ends, the character does nothing else
+    void PlayAnimation(const Shared<AnimationClip>& clip) { PlayAnimationByName(clip->name); }
+    void ChangeAnimator(Shared<AnimatorController> controller);
+
+    // --- Looks
     Ref<SpriteRenderer> spriteRenderer;
-    Ref<Object> footTranform;
-    Ref<Object> focusCameraTranform;
+    Shared<ZrbColor> color = std::make_shared<ZrbColor>();
+    Color colorChangeWhenMiss{85 / 255.0f, 40 / 255.0f, 193 / 255.0f, 1};  // until it sings again, or the next beat
 
-    Shared<Sprite> icon, iconDie, iconFull;  // in the health bar
+    void LoadSpriteRenderer();  // the first on its object or below
+    virtual void SetColor(const Shared<ZrbColor>& tint);
+    virtual void SetAlpha(float alpha);
+    virtual float GetAlpha() const;
+    virtual void SetSortingOrder(int order);
+    virtual int GetSortingOrder() const;
+
+    // --- In the health bar
+    Shared<Sprite> icon, iconDie, iconFull;
     std::vector<Shared<Sprite>> iconAnimated, iconDieAnimated, iconFullAnimated;
+    bool isCustomHealthBarColor = false;
+    Color healthBarColor;
 
-    bool isBoyfriendPrefab = false;  // drawn as it stands on the player's side
-    bool isSwapCharacter = false;    // mirrored
+    void PrepareCharacterIcon();  // lets icons stand in for those that are missing
+
+    // --- Its place. All positions are in the world.
+    Ref<Object> footTranform;         // where it stands; its own position without
+    Ref<Object> focusCameraTranform;  // what the camera looks at, if anything
+    float focusScale = 1;
+    float offsetShowCam = 1;  // how far the left and right positions are from its middle
     float characterSelectionScale = 1;
+    bool isBoyfriendPrefab = false;  // drawn as it stands on the player's side
+    bool isSwapCharacter = false;    // mirrored: its left and right movements are exchanged
+
+    virtual void SetPosition(const Character& other);  // the feet of both at the same place
+    virtual void SetPosition(Vector3 feet);
+    virtual Vector3 GetFootPosition() const;
+    virtual Vector3 GetCenterPosition() const { return PlaceInPicture(0, 0); }
+    Vector3 GetTopPosition() const { return PlaceInPicture(0, 1); }
+    virtual Vector3 GetBottomPosition() const { return PlaceInPicture(0, -1); }
+    virtual Vector3 GetLeftPosition() const { return PlaceInPicture(-offsetShowCam, 0); }
+    virtual Vector3 GetRightPosition() const { return PlaceInPicture(offsetShowCam, 0); }
+    virtual Vector3 GetFocusScale() const { return Vector3(focusCameraTranform ? focusScale : 1); }
+    void SetFootTransform(const Object* source);  // gives it feet at the same place below it
+    void SetSwapDirection(CharacterType side);
+    void ResetSpritePosition();
+    void ResetScale(bool isMirrored);
+
+    // --- Its part in a song
     std::string tag;  // the notes that it sings
     std::vector<std::string> tags;
-    Shared<SelectedCharacter> characterResource;
+    Shared<SelectedCharacter> characterResource;  // where it comes from, if the player has chosen it
 
-    Shared<AudioClip> SoundFontClip;
+    Shared<AudioClip> SoundFontClip;  // its voice
     Shared<TextAsset> SoundFontTextAsset;
-    bool forceVoice = false;
+    int soundFontSampleRate = 48000;
+    bool forceVoice = false;  // whatever the player wants
     bool HasVoiceData() const { return SoundFontClip && SoundFontTextAsset; }
     bool IsVoiceEnabled() const;
 
-    virtual Vector3 GetFootPosition() const;
-    virtual void SetPosition(const Character& other);  // the feet of both at the same place
-    virtual void SetPosition(Vector3 point);
-    void SetFootTransform(Object* source);
-    void SetSwapDirection(CharacterType side);
-    void LoadSpriteRenderer();
-    void ResetSpritePosition();
+    // --- What it does now
+    bool isPlayingSpecial = false;  // by PlayAnimationByName
+    bool isHoldingLong = false;
+    int holdDirection = 0;
+    float holdTimer = 0;     // seconds since the movement of the long note began
+    float singDuration = 4;  // how long that lasts, in steps of the music, times 0.33
+    bool danceIdle = false;  // the controller has both dances
+    bool danced = false;     // to the right
+    float idleSpeed = 1;
+    float appliedBpm = 0;  // to which the speeds belong
 
+    void DetectDance();  // sets danceIdle
+
+    // What charts write: "gf" or " Dad ", or a number; a name without case and blanks around it.
     static CharacterType GetCharacterType(std::string_view text);
+    static std::string GetCharacterName(std::string_view text);
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override { isPlayingSpecial = false; }
+
+    virtual int MapDirection(int direction) const;
+    virtual void UpdateAnimationSpeeds(float bpm);
+
+private:
+    bool SetTrigger(const std::string& trigger);  // false when the controller has none of that name
+    void ResetLongTriggers();
+    void ResetAllTriggers();
+    const AnimationClip* FindClip(std::string_view clip) const;
+    void ShowColor(Color tint);
+
+    // So far to the right of the middle of its picture, and up by that share of half the height; its own position when
+    // it has no picture.
+    Vector3 PlaceInPicture(float right, float up) const;
 };
 
 }  // namespace game

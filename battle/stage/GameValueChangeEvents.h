@@ -13,7 +13,7 @@ struct GameValueChangeEventData {
     Event<> trigger;
 };
 
-// Lets a stage react to how the play goes. This one fires at every value.
+// Lets a stage react to how the play goes. This one fires at every value, but the game tells only those below of any.
 class GameValueChangeEventHandler : public Component {
 public:
     float currentValue = 0;
@@ -21,20 +21,23 @@ public:
 
     virtual void TriggerEvent();
     virtual void OnGameValueChange(float value);
+
+protected:
+    GameValueChangeEventData* CurrentEvent();
 };
 
-// These fire when the value comes into another range.
-class GameAccuracyHandler : public GameValueChangeEventHandler {  // percent
+// Fires when the value comes into another range.
+class GameRangeChangeEventHandler : public GameValueChangeEventHandler {
 public:
     void OnGameValueChange(float value) override;
+};
 
+class GameAccuracyHandler : public GameRangeChangeEventHandler {  // percent
 protected:
     void OnStart() override;
 };
-class GameHealthChangeEventHandler : public GameValueChangeEventHandler {  // 0 to 1
-public:
-    void OnGameValueChange(float value) override;
 
+class GameHealthChangeEventHandler : public GameRangeChangeEventHandler {  // the player's share of the health, 0 to 1
 protected:
     void OnStart() override;
 };

@@ -86,8 +86,11 @@ public:
 
     // --- Other characters
     void SwapCharacter();  // the player sings the opponent's part
+    // Gives a character of the stage the looks and the voice of another, which can be destroyed then. Both have to be
+    // of the valid format: the first picture of a character stands directly below it.
     void ChangeCharacterInfo(Character& mapCharacter, Character& newCharacter, CharacterType side);
     static bool IsValidCharacterFormat(const Character& character);
+    // Lets another character of the stage take over a role in the running play.
     void ChangeMyPlayerInMap(Object* object);
     void ChangeOpPlayerInMap(Object* object);
     void ChangeGirlfriendInMap(Object* object);

@@ -35,7 +35,8 @@ struct MapConfig {
 struct MapDataConfigV2 {
     std::vector<MapConfig> difficultyConfigs;  // by difficulty; the last one serves those after it, too
 
-    MapConfig& GetCurrentConfig();
+    // That of the chosen difficulty. For the highest one, what the stage leaves open is filled in, and stays.
+    MapConfig GetCurrentConfig();
 };
 
 }  // namespace game

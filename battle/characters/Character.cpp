@@ -1,0 +1,263 @@
+#include "battle/characters/Character.h"
+
+#include <algorithm>
+
+#include "core/GameConstants.h"
+#include "core/routines/DelayedAction.h"
+#include "core/routines/StandaloneRoutineRunner.h"
+#include "core/text/FormatUtil.h"
+#include "engine/base/Text.h"
+#include "engine/objects/Describe.h"
+#include "engine/tween/Moves.h"
+
+namespace game {
+namespace {
+
+constexpr int lanes = 4;
+constexpr int directions = 8;  // every lane has a second pose
+
+std::string Numbered(std::string_view name, int direction) { return std::string(name) + std::to_string(direction); }
+
+}  // namespace
+
+void Character::OnCreate() {
+    LoadSpriteRenderer();
+    if (!spriteRenderer) return;
+    spriteRenderer->color = *color;
+    spriteRenderer->SetEnabled(GameConstants::SHOW_CHARACTERS > 0);
+    DetectDance();
+    PrepareCharacterIcon();
+}
+
+void Character::Sing(int direction) {
+    if (isPlayingSpecial) return;
+    isHoldingLong = false;
+    if (!SetTrigger(Numbered("Sing", MapDirection(direction))) && direction >= lanes) Sing(direction % lanes);
+    ShowColor(*color);
+}
+
+void Character::SingLongStart(int direction) {
+    if (isPlayingSpecial) return;
+    ResetLongTriggers();
+    holdDirection = direction;
+    isHoldingLong = true;
+    if (!SetTrigger(Numbered("SingLongStart", MapDirection(direction))) && direction >= lanes) {
+        SingLongStart(direction % lanes);
+    }
+    ShowColor(*color);
+}
+
+void Character::SingLongEnd(int direction) {
+    if (isPlayingSpecial) return;
+    ResetLongTriggers();
+    isHoldingLong = false;
+    if (!SetTrigger(Numbered("SingLongEnd", MapDirection(direction))) && direction >= lanes) {
+        SingLongEnd(direction % lanes);
+    }
+}
+
+void Character::MissNote(int direction) {
+    if (isPlayingSpecial) return;
+    isHoldingLong = false;
+    SetTrigger(Numbered("MissNote", MapDirection(direction)));
+    ShowColor(colorChangeWhenMiss.WithAlpha(color->a));
+}
+
+void Character::Idle(int bpm) {
+    if (isPlayingSpecial || !spriteRenderer) return;
+    const std::string left = "danceLeft" + idleSuffix, right = "danceRight" + idleSuffix;
+    const std::string_view state = animator ? animator->StateName() : "";
+    if (danceIdle && (state == left || state == right || state == "idle_stop")) {
+        danced = !danced;
+        animator->Play(danced ? right : left);
+    } else {
+        SetTrigger("Idle" + idleSuffix);
+    }
+    UpdateAnimationSpeeds(static_cast<float>(bpm));
+    ShowColor(*color);
+}
+
+void Character::UpdateAnimationSpeeds(float bpm) {
+    if (bpm == appliedBpm || !animator) return;
+    const float beat = 60 / bpm;
+    idleSpeed = idleClip ? idleClip->length * idleSpeedScale / beat : idleSpeedScale;
+    animator->SetFloat("IdleSpeed", idleSpeed);
+    for (int i = 0; i < std::min(directions, static_cast<int>(singLongClip.size())); ++i) {
+        const auto& clip = singLongClip[static_cast<std::size_t>(i)];
+        if (clip) animator->SetFloat(Numbered("SingLongSpeed", i), clip->length / beat);
+    }
+    appliedBpm = bpm;
+}
+
+void Character::PlayAnimationByName(const std::string& state) {
+    const AnimationClip* clip = object().IsActiveInHierarchy() ? FindClip(state) : nullptr;
+    if (!clip) return;
+    isPlayingSpecial = true;
+    isHoldingLong = false;
+    ResetAllTriggers();
+    animator->Play(state);
+    StandaloneRoutineRunner::Run(DelayedAction::Run(clip->length, [self = Ref(*this)] {
+        if (self) self->isPlayingSpecial = false;
+    }));
+}
+
+void Character::ChangeAnimator(Shared<AnimatorController> controller) {
+    animator->controller = std::move(controller);
+    appliedBpm = 0;  // it may have other speeds
+}
+
+int Character::MapDirection(int direction) const {
+    if (!isSwapCharacter) return direction;
+    switch (direction) {
+        case 0:
+            return 3;
+        case 3:
+            return 0;
+        case 4:
+            return 7;
+        case 7:
+            return 4;
+        default:
+            return direction;
+    }
+}
+
+bool Character::SetTrigger(const std::string& trigger) {
+    if (!FormatUtil::HasAnimatorParameter(trigger, animator.Get())) return false;
+    animator->SetTrigger(trigger);
+    return true;
+}
+
+void Character::ResetLongTriggers() {
+    holdTimer = 0;
+    if (!animator) return;
+    for (int i = 0; i < directions; ++i) {
+        animator->ResetTrigger(Numbered("SingLongStart", i));
+        animator->ResetTrigger(Numbered("SingLongEnd", i));
+    }
+}
+
+void Character::ResetAllTriggers() {
+    ResetLongTriggers();
+    for (int i = 0; i < lanes; ++i) animator->ResetTrigger(Numbered("Sing", i));
+    animator->ResetTrigger("Idle");
+}
+
+// The one of that name, or else the first whose name contains it.
+const AnimationClip* Character::FindClip(std::string_view clip) const {
+    if (!animator || !animator->controller) return nullptr;
+    const AnimationClip* similar = nullptr;
+    for (const auto& each : animator->controller->clips) {
+        if (each->name == clip) return each.get();
+        if (!similar && each->name.find(clip) != std::string::npos) similar = each.get();
+    }
+    return similar;
+}
+
+void Character::DetectDance() {
+    const auto hasClip = [&](const std::string& name) {
+        const AnimationClip* found = FindClip(name);
+        return found && found->name == name;
+    };
+    danceIdle = hasClip("danceLeft" + idleSuffix) && hasClip("danceRight" + idleSuffix);
+}
+
+void Character::LoadSpriteRenderer() {
+    spriteRenderer = object().GetInChildren<SpriteRenderer>(Search::IncludeInactive);
+}
+
+void Character::ShowColor(Color tint) {
+    if (spriteRenderer) spriteRenderer->color = tint;
+}
+
+void Character::SetColor(const Shared<ZrbColor>& tint) {
+    color = tint;
+    if (spriteRenderer) Tint(spriteRenderer, *color, color->time);
+}
+
+void Character::SetAlpha(float alpha) {
+    if (spriteRenderer) spriteRenderer->color.a = alpha;
+}
+
+float Character::GetAlpha() const { return spriteRenderer ? spriteRenderer->color.a : 1; }
+
+void Character::SetSortingOrder(int order) {
+    if (!spriteRenderer) LoadSpriteRenderer();
+    if (spriteRenderer) spriteRenderer->sortingOrder = order;
+}
+
+int Character::GetSortingOrder() const { return spriteRenderer ? spriteRenderer->sortingOrder : 0; }
+
+void Character::PrepareCharacterIcon() {
+    if (!iconFull) iconFull = icon;
+    if (iconFullAnimated.empty()) iconFullAnimated = iconAnimated.empty() ? std::vector{iconFull} : iconAnimated;
+    if (iconAnimated.empty() && icon) iconAnimated = {icon};
+    if (iconDieAnimated.empty() && iconDie) iconDieAnimated = {iconDie};
+}
+
+void Character::SetPosition(const Character& other) { SetPosition(other.GetFootPosition()); }
+
+void Character::SetPosition(Vector3 feet) {
+    const Vector3 own = object().WorldPosition();
+    object().SetWorldPosition(feet - (GetFootPosition() - own));
+}
+
+Vector3 Character::GetFootPosition() const { return (footTranform ? *footTranform : object()).WorldPosition(); }
+
+Vector3 Character::PlaceInPicture(float right, float up) const {
+    if (!spriteRenderer) return object().WorldPosition();
+    const Rect bounds = spriteRenderer->WorldBounds();
+    const Vector2 center = bounds.Center();
+    return {center.x + right, center.y + up * bounds.height / 2, spriteRenderer->object().WorldPosition().z};
+}
+
+void Character::SetFootTransform(const Object* source) {
+    if (!source) return;
+    if (!footTranform || source->Parent() != object().Parent()) {
+        footTranform = object().Find("foot");
+        if (!footTranform) footTranform = Instantiate(*source, &object());
+        footTranform->name = "foot";
+    }
+    footTranform->SetLocalPosition(source->LocalPosition());
+}
+
+void Character::SetSwapDirection(CharacterType side) {
+    isSwapCharacter = (side == CharacterType::Boyfriend && !isBoyfriendPrefab) ||
+                      (side == CharacterType::Opponent && isBoyfriendPrefab);
+}
+
+void Character::ResetSpritePosition() {
+    if (spriteRenderer) spriteRenderer->object().SetLocalPosition({0, 0, 0});
+}
+
+void Character::ResetScale(bool isMirrored) {
+    object().scale = {isMirrored ? -characterSelectionScale : characterSelectionScale, characterSelectionScale, 0};
+}
+
+bool Character::IsVoiceEnabled() const {
+    return HasVoiceData() && (forceVoice || (characterResource && characterResource->IsVoiceEnabled()));
+}
+
+CharacterType Character::GetCharacterType(std::string_view text) {
+    const std::string name = GetCharacterName(text);
+    if (name == "gf" || name == "girlfriend") return CharacterType::Girlfriend;
+    if (name == "dad" || name == "opponent") return CharacterType::Opponent;
+    return static_cast<CharacterType>(ParseNumber<int>(text).value_or(0));
+}
+
+std::string Character::GetCharacterName(std::string_view text) { return LowerCase(Trimmed(text)); }
+
+// Also what a character hands on when another one takes over its place, and so more than files would set.
+DESCRIBE(Character,
+         BASE(Component)
+             FIELDS(animator, idleClip, singLongClip, idleSpeedScale, idleSuffix, spriteRenderer, color,
+                    colorChangeWhenMiss, icon, iconDie, iconFull, iconAnimated, iconDieAnimated, iconFullAnimated,
+                    isCustomHealthBarColor, healthBarColor, footTranform, focusCameraTranform, focusScale,
+                    offsetShowCam, characterSelectionScale, isBoyfriendPrefab, isSwapCharacter, tag, tags,
+                    SoundFontClip, SoundFontTextAsset, soundFontSampleRate, forceVoice, isPlayingSpecial, isHoldingLong,
+                    holdDirection, holdTimer, singDuration, danceIdle, danced, idleSpeed, appliedBpm)
+                 HANDLERS(PlayAnimationByName, PlayAnimation, ChangeAnimator, SetColor, SetAlpha, SetSortingOrder,
+                          ResetScale))
+DESCRIBE(ZrbColor, FIELDS(r, g, b, a, time))
+
+}  // namespace game

@@ -1,0 +1,166 @@
+#include "battle/characters/Character.h"
+
+#include "core/GameConstants.h"
+#include "tests/Game.h"
+
+using namespace game;
+
+namespace {
+
+const World::Files files{{"lumi.xml", R"(
+    <object name="Lumi">
+        <Animator controller="moves"/>
+        <Character animator="." idleClip="moves#Idle" singLongClip=",moves#SingLong1"/>
+        <object name="Body" size="2 4" position="0 3"><SpriteRenderer color="#000000"/></object>
+    </object>)"},
+                         {"moves.xml", R"(
+    <AnimatorController>
+        <state name="Idle" length="0.8" loops="true" on="Idle" speed="IdleSpeed"/>
+        <state name="Sing0" length="1" on="Sing0"/>
+        <state name="Sing1" length="1" on="Sing1"/>
+        <state name="Sing2" length="1" on="Sing2"/>
+        <state name="Sing3" length="1" on="Sing3"/>
+        <state name="Sing7" length="1" on="Sing7"/>
+        <state name="SingLong1" length="0.5" loops="true" on="SingLongStart1" speed="SingLongSpeed1"/>
+        <state name="SingLongOver" length="1" on="SingLongEnd1"/>
+        <state name="Miss" length="1" on="MissNote0"/>
+        <state name="idle_stop" length="1"/>
+        <state name="danceLeft" length="1"/>
+        <state name="danceRight" length="1"/>
+        <state name="Hey" length="0.5"/>
+    </AnimatorController>)"}};
+
+class OnStage : public testing::Test {
+protected:
+    OnStage() { lumi = Instantiate(*Resources::Load<Template>("lumi")->Root().Get<Character>()); }
+    std::string State() {
+        world.Step();
+        return std::string(lumi->animator->StateName());
+    }
+    Color Shown() const { return lumi->spriteRenderer->color; }
+
+    Game world{files};
+    Ref<Character> lumi;
+};
+
+TEST_F(OnStage, TurnsToTheLaneOfItsNote) {
+    const struct {
+        bool isMirrored;
+        int direction;
+        std::string state;
+    } cases[] = {
+        {false, 0, "Sing0"}, {false, 6, "Sing2"}, {false, 7, "Sing7"}, {true, 0, "Sing3"},
+        {true, 1, "Sing1"},  {true, 4, "Sing7"},  {true, 5, "Sing1"},  {true, 7, "Sing0"},  // it has no Sing4
+    };
+    for (const auto& [isMirrored, direction, state] : cases) {
+        lumi->isSwapCharacter = isMirrored;
+        lumi->Sing(direction);
+        EXPECT_EQ(State(), state) << direction << (isMirrored ? " mirrored" : "");
+    }
+}
+
+TEST_F(OnStage, HoldsALongNoteUntilItEnds) {
+    lumi->SingLongStart(5);
+    EXPECT_EQ(State(), "SingLong1") << "the lane's own pose, as there is no second one";
+    EXPECT_TRUE(lumi->isHoldingLong);
+    lumi->SingLongEnd(5);
+    EXPECT_EQ(State(), "SingLongOver");
+    EXPECT_FALSE(lumi->isHoldingLong);
+}
+
+TEST_F(OnStage, IsTintedAfterAMissUntilTheNextBeat) {
+    EXPECT_EQ(Shown(), Color()) << "its own colour is white";
+    const auto faint = std::make_shared<ZrbColor>();
+    faint->a = 0.5f;
+    lumi->SetColor(faint);
+    lumi->MissNote(0);
+    EXPECT_EQ(State(), "Miss");
+    EXPECT_EQ(Shown(), lumi->colorChangeWhenMiss.WithAlpha(0.5f));
+    lumi->Tick(120);
+    EXPECT_EQ(Shown(), *faint);
+}
+
+TEST_F(OnStage, MovesAtThePaceOfTheMusic) {
+    lumi->Tick(150);
+    EXPECT_EQ(State(), "Idle");
+    EXPECT_FLOAT_EQ(lumi->animator->StateSpeed(), 2) << "0.8 s in a beat of 0.4 s";
+    lumi->SingLongStart(1);
+    State();
+    EXPECT_FLOAT_EQ(lumi->animator->StateSpeed(), 1.25f);
+}
+
+TEST_F(OnStage, DancesToTheRightAndToTheLeft) {
+    ASSERT_TRUE(lumi->danceIdle);
+    lumi->animator->Play("idle_stop");
+    for (const std::string state : {"danceRight", "danceLeft", "danceRight"}) {
+        lumi->Tick(120);
+        EXPECT_EQ(State(), state);
+    }
+}
+
+TEST_F(OnStage, DoesNothingElseDuringASpecialAnimation) {
+    lumi->PlayAnimationByName("Nothing");
+    EXPECT_FALSE(lumi->isPlayingSpecial);
+    lumi->PlayAnimationByName("Hey");
+    lumi->Sing(0);
+    lumi->Tick(120);
+    EXPECT_EQ(State(), "Hey");
+    world.Step(6, 0.1f);
+    lumi->Sing(0);
+    EXPECT_EQ(State(), "Sing0");
+
+    lumi->PlayAnimationByName("Hey");
+    lumi->object().SetActive(false);
+    EXPECT_FALSE(lumi->isPlayingSpecial);
+    lumi->object().SetActive(true);
+    lumi->PlayAnimationByName("Hey");
+    lumi->object().DestroyNow();
+    world.Step(6, 0.1f);
+    EXPECT_THAT(world.problems, testing::IsEmpty());
+}
+
+TEST_F(OnStage, IsInvisibleWhenCharactersAreSwitchedOff) {
+    GameConstants::SHOW_CHARACTERS = 0;
+    auto& hidden = Instantiate(*lumi);
+    EXPECT_FALSE(hidden.spriteRenderer->IsEnabled());
+    hidden.Sing(0);
+    world.Step();
+    EXPECT_EQ(hidden.animator->StateName(), "Sing0");
+}
+
+TEST_F(OnStage, TellsTheCameraAndOthersWhereItIs) {
+    lumi->object().SetWorldPosition({10, 0, 0});
+    EXPECT_EQ(lumi->GetCenterPosition(), Vector3(10, 3, 0));
+    EXPECT_EQ(lumi->GetTopPosition(), Vector3(10, 5, 0));
+    EXPECT_EQ(lumi->GetLeftPosition(), Vector3(9, 3, 0));
+    EXPECT_EQ(lumi->GetFootPosition(), Vector3(10, 0, 0));
+
+    Object& mark = Object::Create("mark");
+    mark.position = {0, -1, 0};
+    lumi->SetFootTransform(&mark);
+    lumi->SetPosition(Vector3(4, 4, 0));
+    EXPECT_EQ(lumi->object().position, Vector3(4, 5, 0)) << "its feet stand on the point";
+    EXPECT_EQ(lumi->footTranform->Parent(), &lumi->object());
+}
+
+TEST_F(OnStage, LetsIconsStandInForMissingOnes) {
+    lumi->icon = std::make_shared<Sprite>();
+    lumi->iconFull = nullptr;
+    lumi->iconFullAnimated.clear();
+    for (int i = 0; i < 2; ++i) {
+        lumi->PrepareCharacterIcon();
+        EXPECT_EQ(lumi->iconFull, lumi->icon);
+        EXPECT_THAT(lumi->iconFullAnimated, testing::ElementsAre(lumi->icon));
+        EXPECT_THAT(lumi->iconAnimated, testing::ElementsAre(lumi->icon));
+        EXPECT_THAT(lumi->iconDieAnimated, testing::IsEmpty());
+    }
+}
+
+TEST(CharacterType, IsReadFromCharts) {
+    EXPECT_EQ(Character::GetCharacterType(" GF "), CharacterType::Girlfriend);
+    EXPECT_EQ(Character::GetCharacterType("Dad"), CharacterType::Opponent);
+    EXPECT_EQ(Character::GetCharacterType("2"), CharacterType::Girlfriend);
+    EXPECT_EQ(Character::GetCharacterType("pico"), CharacterType::Boyfriend);
+}
+
+}  // namespace
