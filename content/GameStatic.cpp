@@ -45,10 +45,7 @@ bool HasFile(const std::string& folder, std::string_view id, std::string_view en
 
 void GameStatic::OnCreate() { ins = this; }
 
-Shared<Song> GameStatic::getSongByID(std::string_view songId) {
-    const auto song = std::ranges::find(songs(), songId, &Song::id);
-    return song == songs().end() ? nullptr : *song;
-}
+Shared<Song> GameStatic::getSongByID(std::string_view songId) { return LevelController::ins->GetSong(songId); }
 
 Shared<Song> GameStatic::getNextSong(std::string_view songId) {
     const auto song = std::ranges::find(songs(), songId, &Song::id);

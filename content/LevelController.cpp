@@ -1,14 +1,263 @@
 #include "content/LevelController.h"
 
-#include "core/SceneNames.h"
+#include "content/ModeTraits.h"
+#include "content/UpperRooms.h"
+#include "core/CommonUtils.h"
+#include "core/GameConstants.h"
+#include "core/remote/RemoteConfig.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
+
+// The way through weeks and their scores stands in LevelControllerWeeks.cpp.
 
 namespace game {
 
 void LevelController::OnCreate() {
-    if (ins) return object().Destroy();
+    if (ins) {
+        HandOverCatalogues(*ins);
+        return object().Destroy();
+    }
     ins = this;
     object().KeepAcrossScenes();
+    songDataCharacterTest = Resources::Load<SongData>("SongDataCharacterTest");
+    songDataAds = Resources::Load<SongData>("SongDataAds");
+    PrepareListSong();
+    ConvertHighScoreOldToNew();
+    ApplyDefaultDifficulty();
+    if (!RemoteConfig::ins) return;
+    RemoteConfig::ins->onRemoteConfigLoad.Add(*this, [this] {
+        PrepareListSong();
+        if (!Scenes::Find<IRunningGame>()) ApplyDefaultDifficulty();
+    });
+}
+
+// A later scene brings its event, and maybe what the first one lacked.
+void LevelController::HandOverCatalogues(LevelController& other) const {
+    if (eventSongData) other.eventSongData = eventSongData;
+    if (!other.songDataAds) other.songDataAds = songDataAds;
+    if (!other.songData && songData) other.PrepareListSong(songData);
+}
+
+void LevelController::ApplyDefaultDifficulty() {
+    gameDifficultMode = static_cast<DifficultMode>(
+        std::clamp(GameConstants::DEFAULT_DIFFICULTY, 0, static_cast<int>(DifficultMode::hell)));
+}
+
+// --- The mode, and what it allows
+
+void LevelController::SetGameMode(GameMode mode) {
+    if (std::exchange(gameMode, mode) != mode) UpdateListSong();
+}
+
+// A challenge is played in another mode.
+const ModeTraits& LevelController::PlayedMode() const {
+    return TraitsOf(gameMode == GameMode::Challenge ? gameModeChallenge : gameMode);
+}
+
+bool LevelController::IsStoryMode() const { return TraitsOf(gameMode).isStory; }
+bool LevelController::IsDefaultEventID() const { return eventId.empty() || eventId == "note-up"; }
+bool LevelController::CanShowRecommendAdjustLatencyAudioDialog() const {
+    return TraitsOf(gameMode).allowsLatencyDialog;
+}
+bool LevelController::CanCustomMusicSong() const { return TraitsOf(gameMode).allowsCustomMusic; }
+bool LevelController::CanShowListSongRecommend() const { return TraitsOf(gameMode).allowsRecommendations; }
+bool LevelController::IsIgnoreHealthChangeFromTool() const { return !PlayedMode().allowsHealthEvents; }
+bool LevelController::HasGhostTappingItem() const { return PlayedMode().allowsGhostTapping; }
+bool LevelController::HasLuckyStarBoostItem() const {
+    return TraitsOf(gameMode).allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
+}
+
+std::string LevelController::GetSongIdKey(const std::string& songId) const {
+    return std::string(TraitsOf(gameMode).keyPrefix) + songId;
+}
+
+std::string LevelController::GetSceneGameName() {
+    const auto scene = TraitsOf(ins->gameMode).scene;
+    return scene ? sceneNames().*scene : GetSceneGameChallengeName();
+}
+
+std::string LevelController::GetSceneGameChallengeName() {
+    if (const auto scene = TraitsOf(ins->gameModeChallenge).challengeScene) return sceneNames().*scene;
+    Log::Error("No scene plays a challenge in the mode {0}", EnumName(ins->gameModeChallenge));
+    return sceneNames().SCENE_GAME_CHALLENGE;
+}
+
+// The highest difficulty is played on the stage and the chart of the one below.
+std::string LevelController::GetDifficultyText(DifficultMode difficulty) {
+    return CommonUtils::DifficultySuffix(difficulty == DifficultMode::hell ? DifficultMode::hard : difficulty);
+}
+
+// --- Starting a song
+
+void LevelController::StartGame(GameMode mode, std::string levelId, bool tryWeek) {
+    constexpr std::string_view copied = "(Clone)";
+    for (auto at = levelId.find(copied); at != std::string::npos; at = levelId.find(copied)) {
+        levelId.erase(at, copied.size());
+    }
+    PrepareStartGame(mode, std::move(levelId), tryWeek);
+    ResetScores();
+}
+
+void LevelController::PrepareStartGame(GameMode mode, std::string levelId, bool tryWeek) {
+    isTryWeek = tryWeek;
+    numRevival = 0;
+    customAudioClip = nullptr;
+    SetGameMode(mode);
+    if (IsStoryMode() || mode == GameMode::EventMode) {
+        isSwapCharacter = false;
+        const SongList week = GetWeekSong(currentWeek);
+        if (levelId.empty() && !week.empty()) levelId = week.front()->id;
+    }
+    const int index = FindSong(levelId);
+    if (index < 0) Log::Error("Can not find level id {0}", levelId);
+    currentSongId = std::max(index, 0);
+    if (mode == GameMode::FreePlay && !listSong.empty()) currentWeek = GetCurrentSong()->week;
+}
+
+void LevelController::ResetCustomSong() {
+    isBotPlay = false;
+    startTimeCustom = 0;
+    endTimeCustom = 0;
+    isCustomSong = false;
+}
+
+// --- Songs of the current mode
+
+Shared<Song> LevelController::GetCurrentSong() const { return SongAt(currentSongId); }
+Shared<Song> LevelController::GetNextSong() const { return SongAt(currentSongId + 1); }
+
+Shared<Song> LevelController::PreviousSong() {
+    numRevival = 0;
+    return currentSongId >= 1 ? SongAt(--currentSongId) : nullptr;
+}
+
+Shared<Song> LevelController::GetSong(std::string_view songId) const {
+    return SongAt(IndexOfSong(listSong, songId, &Song::id));
+}
+
+int LevelController::GetCurrentSongIndex(std::string_view part) const {
+    return IndexOfSong(listSong, true, [&](const Shared<Song>& song) { return song->id.find(part) != song->id.npos; });
+}
+
+Shared<Song> LevelController::GetSongByIndex(int index) const {
+    const int count = static_cast<int>(listSong.size());
+    return count == 0 ? nullptr : SongAt((index % count + count) % count);
+}
+
+Shared<Song> LevelController::SetRandomSong() const {
+    return SongAt(Random::Range(0, static_cast<int>(listSong.size())));
+}
+
+Shared<Song> LevelController::SongAt(int index) const {
+    return index >= 0 && index < std::ssize(listSong) ? listSong[static_cast<std::size_t>(index)] : nullptr;
+}
+
+// In an event, the same song can be part of several weeks.
+int LevelController::FindSong(std::string_view songId) const {
+    return IndexOfSong(listSong, true, [&](const Shared<Song>& song) {
+        return song->id == songId && (gameMode != GameMode::EventMode || song->week == currentWeek);
+    });
+}
+
+SongList LevelController::GetWeekSong(int week) const {
+    return SongsWhere(listSong, [&](const Song& song) { return song.week == week; });
+}
+SongList LevelController::GetWeekSong(std::string_view weekId) const {
+    return SongsWhere(listSong, [&](const Song& song) { return song.weekId == weekId; });
+}
+SongList LevelController::GetWeekSong(std::string_view weekId, GameMode) const { return GetWeekSong(weekId); }
+SongList LevelController::GetWeekSong(int week, GameMode mode) const {
+    const bool needsVocal = TraitsOf(mode).needsVocal;
+    return SongsWhere(listSong, [&](const Song& song) { return song.week == week && (song.hasVocal || !needsVocal); });
+}
+
+SongList LevelController::GetListSongRecommend(const Song& song) const {
+    return songData ? RecommendSongs(song, listSong, *songData) : SongList();
+}
+
+// --- Another song in the middle of a play
+
+void LevelController::ChangeLevel(int index) {
+    if (!ins->SongAt(index)) return Log::Error("The list has no song {0}", index);
+    ins->currentSongId = index;
+    if (auto* game = Scenes::Find<IRunningGame>()) game->ReloadScene();
+}
+
+void LevelController::NextLevel() { ChangeLevel(ins->currentSongId + 1); }
+
+void LevelController::ChangeLevelId(std::string_view songId) {
+    const int index = IndexOfSong(ins->listSong, songId, &Song::id);
+    if (index >= 0) return ChangeLevel(index);
+    Log::Error("Can not find level id {0}", songId);
+    ins->currentSongId = 0;
+}
+
+void LevelController::ChangeWeek(int week) { ChangeLevel(IndexOfSong(ins->listSong, week, &Song::week)); }
+
+// --- The lists
+
+void LevelController::PrepareListSong(Shared<SongData> catalogue) {
+    songData = std::move(catalogue);
+    PrepareListSong();
+}
+
+// May run at any time, also while a song is played: remote values and newer catalogues come when they come. So the
+// current song and its week are found again, whatever their numbers are now.
+void LevelController::PrepareListSong() {
+    const std::string weekId = GetWeekIdByWeek(currentWeek);
+    const Shared<Song> song = GetCurrentSong();
+    const bool isWeekOfScore = song && song->week == weekScoreWeek;
+
+    if (songData) allSongs = ArrangeSongs(songData->Songs());
+    UpdateListSong();
+    BuildWeekRelationships();
+    UnlockFirstWeek();
+
+    if (gameMode != GameMode::EventMode && !weekId.empty()) currentWeek = GetWeekByWeekId(weekId);
+    const Shared<Song> songNow = GetCurrentSong();
+    weekScoreWeek = isWeekOfScore && songNow && songNow->id == song->id ? songNow->week : -1;
+}
+
+void LevelController::UpdateListSong() {
+    const ModeTraits& mode = TraitsOf(gameMode);
+    if (mode.catalogue) {
+        const Shared<SongData>& catalogue = this->*mode.catalogue;
+        return ReplaceListSong(catalogue ? catalogue->Songs() : SongList());
+    }
+    ReplaceListSong(SongsWhere(allSongs, [&](const Song& song) {
+        return !(mode.isStory && song.isFreePlayOnly) && (song.hasNoteUpMode || !mode.needsNoteUp);
+    }));
+}
+
+void LevelController::ReplaceListSong(SongList songs) {
+    const Shared<Song> current = GetCurrentSong();
+    listSong = std::move(songs);
+    if (!current) return;
+    const int index = FindSong(current->id);
+    currentSongId =
+        index >= 0 ? index : std::clamp(currentSongId, 0, std::max(0, static_cast<int>(listSong.size()) - 1));
+}
+
+void LevelController::ChangeListSongWeek(std::string_view spec) {
+    const std::vector<std::string> parts = Split(spec, ':');
+    if (parts.size() != 2) return Log::Error("\"{0}\" is no week with its songs", spec);
+    const std::string& weekId = parts[0];
+    SongList songs;
+    for (const std::string& id : Split(parts[1], ',')) {
+        const int index = IndexOfSong(allSongs, id, &Song::id);
+        if (index >= 0) songs.push_back(allSongs[static_cast<std::size_t>(index)]);
+    }
+    if (weekId == "all") return ReplaceListSong(std::move(songs));
+
+    const int place = IndexOfSong(listSong, weekId, &Song::weekId);
+    if (place < 0) return Log::Error("No song of the list is in the week that \"{0}\" changes", spec);
+    SongList changed = SongsWhere(listSong, [&](const Song& song) { return song.weekId != weekId; });
+    changed.insert(changed.begin() + place, songs.begin(), songs.end());
+    ReplaceListSong(std::move(changed));
 }
 
 bool LevelController::CanUpdateNeedSongInScene(std::string_view scene) const {
@@ -17,67 +266,53 @@ bool LevelController::CanUpdateNeedSongInScene(std::string_view scene) const {
            scene != names.SCENE_GAME_RESULT;
 }
 
-void LevelController::UpdateListSong() { listSong = allSongs; }
-
-void LevelController::SetGameMode(GameMode mode) {
-    if (std::exchange(gameMode, mode) != mode) UpdateListSong();
+void LevelController::UpdateSongDataAds(Shared<SongData> catalogue) {
+    songDataAds = std::move(catalogue);
+    for (Song& song : songDataAds->listSong) song.songType = SongType::ADS;
 }
 
-int LevelController::GetCurrentSongIndex(std::string_view part) const {
-    const auto song = std::ranges::find_if(
-        listSong, [&](const Shared<Song>& each) { return each->id.find(part) != std::string::npos; });
-    return song == listSong.end() ? -1 : static_cast<int>(song - listSong.begin());
-}
-
-void LevelController::StartGame(GameMode mode, std::string songId, bool isTryWeek) {
-    constexpr std::string_view copied = "(Clone)";
-    for (auto at = songId.find(copied); at != std::string::npos; at = songId.find(copied)) {
-        songId.erase(at, copied.size());
-    }
-    PrepareStartGame(mode, songId, isTryWeek);
-    currentScore = 0;
-    weekScore = 0;
-}
-
-void LevelController::PrepareStartGame(GameMode mode, std::string songId, bool tryWeek) {
-    isTryWeek = tryWeek;
-    numRevival = 0;
-    SetGameMode(mode);
-    const auto song = std::ranges::find(listSong, songId, &Song::id);
-    if (song == listSong.end()) Log::Error("Can not find level id {0}", songId);
-    currentSongId = song == listSong.end() ? 0 : static_cast<int>(song - listSong.begin());
-}
-
-std::string LevelController::GetSceneGameName() {
-    const SceneNames& names = sceneNames();
-    switch (ins->gameMode) {
-        case GameMode::FreePlay:
-        case GameMode::StoryMode:
-            return names.SCENE_GAME;
-        case GameMode::Challenge:
-            return names.SCENE_GAME_CHALLENGE;
-        case GameMode::SkylaneFreePlay:
-            return names.SCENE_GAME_SKY_LANE;
-        case GameMode::FreePlayShottingGame:
-            return names.SCENE_GAME_SHOTTING_GAME;
-        case GameMode::CharacterTest:
-            return names.SCENE_GAME_CHARACTER_TEST;
-        case GameMode::FreePlayNoteUp:
-        case GameMode::StoryModeNoteUp:
-            return names.SCENE_GAME_NOTE_UP;
-        case GameMode::TwoBopster:
-            return names.SCENE_GAME_TWO_BOPSTER;
-        case GameMode::CharacterTestV2:
-            return names.SCENE_GAME_CHARACTER_TEST_V2;
-        case GameMode::FreePlayLandscape:
-            return names.SCENE_GAME_LANDSCAPE;
-        case GameMode::FreePlayNoteUpLandscape:
-            return names.SCENE_GAME_NOTE_UP_LANDSCAPE;
-        default:
-            return names.SCENE_GAME + std::string(EnumName(ins->gameMode));
+void LevelController::ClearAllCachedSongAssets() {
+    for (const auto& catalogue : {songData, songDataAds}) {
+        if (catalogue) catalogue->ClearAllSongAssets();
     }
 }
 
-DESCRIBE(LevelController, BASE(Component))
+// --- The stage that is loaded ahead
+
+void LevelController::LoadMapData(bool playBackgroundMusic, std::function<void(bool)> onDone) {
+    if (!onDone) onDone = [](bool) {};
+    const SongList week = GetWeekSong(currentWeek);
+    if (week.empty()) return onDone(true);
+    if (mapPreload && mapPreloadId == week.front()->id) {
+        if (playBackgroundMusic) PlayStageMusic();
+        return onDone(true);
+    }
+    StopRoutine(preload_);
+    mapPreload = nullptr;
+    mapPreloadId.clear();
+    preload_ = StartRoutine(PreloadMap(week.front(), playBackgroundMusic, std::move(onDone)));
+}
+
+Routine LevelController::PreloadMap(Shared<Song> song, bool playBackgroundMusic, std::function<void(bool)> onDone) {
+    co_yield Seconds(1);  // the player may be on the way to another week
+    if (!song->isIncludeInBuild) co_return onDone(false);
+    const auto load = Resources::LoadInBackground<Template>("maps/" + song->id);
+    co_yield load;
+    if (!load->Result()) co_return onDone(false);
+    mapPreload = load->Result();
+    mapPreloadId = song->id;
+    if (playBackgroundMusic) PlayStageMusic();
+    onDone(true);
+}
+
+// Only for the player who still looks at the weeks.
+void LevelController::PlayStageMusic() const {
+    const auto* stage = mapPreload->Root().Get<IStageMusic>();
+    if (stage && stage->MusicInst() && Scenes::Find<IWeekSelect>()) {
+        AudioManager2::Instance().PlayBGMusicTemp(stage->MusicInst(), true);
+    }
+}
+
+DESCRIBE(LevelController, BASE(Component) FIELDS(songData, songDataAds, eventSongData))
 
 }  // namespace game

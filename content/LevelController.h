@@ -5,12 +5,14 @@
 #include <string_view>
 #include <vector>
 
-#include "content/songs/SongData.h"
+#include "content/SongLists.h"
 #include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/storage/Template.h"
 
 namespace game {
+
+struct ModeTraits;
 
 // What the player has chosen: it travels from the menus into a play and back. Holds the catalogues, the songs of the
 // current mode, and the scores of a run through several songs.
@@ -25,8 +27,8 @@ public:
     Shared<SongData> eventSongData;  // of the current week event
 
     // --- Lists made from them
-    std::vector<Shared<Song>> allSongs;  // in the order of the weeks
-    std::vector<Shared<Song>> listSong;  // what can be played in the current mode
+    SongList allSongs;  // in the order of the weeks
+    SongList listSong;  // what can be played in the current mode
     std::vector<WeekInfo> weeksInfo;
     std::vector<WeekRelationship> listWeekRelationships;  // one for each of them
     int weekBannerCount = 0;  // weeks that are only announced, behind the last one; the banners set it
@@ -45,7 +47,7 @@ public:
     int currentCharacterIndex = 0;  // in the character test
 
     // --- Options of a single play
-    Shared<AudioClip> customAudioClip;  // in place of the song's music
+    Shared<AudioClip> customAudioClip;  // in place of the song's music; starting a song clears it, so set it afterwards
     bool isBotPlay = false;             // plays itself; no score counts
     bool isCustomSong = false;
     int startTimeCustom = 0, endTimeCustom = 0;  // seconds; below 1: those of the song
@@ -59,9 +61,9 @@ public:
     bool needUpdateListSong = false;  // a stage changed the list: it is rebuilt outside of the play
     float timeStartLoadGame = 0;      // real time
 
-    // --- The stage of a week's first song, loaded ahead
+    // --- The stage of the current week's first song, loaded ahead
     Shared<Template> mapPreload;
-    std::string mapPreloadId;
+    std::string mapPreloadId;  // of that song
     void LoadMapData(bool playBackgroundMusic, std::function<void(bool)> onDone);
 
     // --- The mode, and what it allows
@@ -97,11 +99,11 @@ public:
     int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
     Shared<Song> GetSongByIndex(int index) const;          // goes round
     Shared<Song> SetRandomSong() const;                    // changes nothing
-    std::vector<Shared<Song>> GetWeekSong(int week) const;
-    std::vector<Shared<Song>> GetWeekSong(std::string_view weekId) const;
-    std::vector<Shared<Song>> GetWeekSong(std::string_view weekId, GameMode mode) const;
-    std::vector<Shared<Song>> GetWeekSong(int week, GameMode mode) const;
-    std::vector<Shared<Song>> GetListSongRecommend(const Song& song) const;
+    SongList GetWeekSong(int week) const;
+    SongList GetWeekSong(std::string_view weekId) const;
+    SongList GetWeekSong(std::string_view weekId, GameMode mode) const;
+    SongList GetWeekSong(int week, GameMode mode) const;
+    SongList GetListSongRecommend(const Song& song) const;
 
     // Another song in the middle of a play.
     static void ChangeLevel(int index);
@@ -109,16 +111,16 @@ public:
     static void ChangeLevelId(std::string_view songId);
     static void ChangeWeek(int week);
 
-    // --- The lists
+    // --- The lists. Whenever they change, the current song stays the same one if it is still there.
     void PrepareListSong(Shared<SongData> catalogue);
     void PrepareListSong();  // with the remote values of now
     void UpdateListSong();
     void UpdateSongDataAds(Shared<SongData> catalogue);
-    void ChangeListSongWeek(std::string_view spec);  // "week:song,song"
+    void ChangeListSongWeek(std::string_view spec);  // "weekId:song,song"; with "all" the whole list
     bool CanUpdateNeedSongInScene(std::string_view scene) const;
     void ClearAllCachedSongAssets();
 
-    // --- Weeks
+    // --- Weeks, by their numbers. Of one that isn't there nothing is known, and nothing changes.
     void BuildWeekRelationships();
     std::vector<WeekInfo> GetWeekInfos() const;
     int GetMaxWeekLocal() const;
@@ -131,7 +133,7 @@ public:
     static std::vector<int> GetNextWeeksCanUnlock(int week);
     static std::vector<std::string> GetNextWeeksId(int week);
     static std::vector<std::string> GetNextWeeksIdCanUnlock(int week);
-    static int GetNextWeek(int week);
+    static int GetNextWeek(int week);  // the first of them; -1 and "" when there is none
     static int GetNextWeekCanUnlock(int week);
     static std::string GetNextWeekId(int week);
     static std::string GetNextWeekIdCanUnlock(int week);
@@ -146,13 +148,13 @@ public:
     void UnlockFirstWeek();
     static int GetCurrentWeekUnlock();
     static void SetCurrentWeekUnlock(int week);
-    static void CheckAndUnlockNextWeek(int week);
+    static void CheckAndUnlockNextWeek(int week);  // and goes on to its first song
 
     // --- Through a week, song by song
-    Shared<Song> NextSong();
-    bool IsClearWeek() const;
-    Shared<Song> ReplaySong();
-    void ClearWeek();
+    Shared<Song> NextSong();    // at the end of a week, opens what follows it; nothing when the run is over
+    bool IsClearWeek() const;   // the current song is the last of its week in the story
+    Shared<Song> ReplaySong();  // in the story, from the first song of the week
+    void ClearWeek();           // pays its coins
     int GetCoinBonusWhenClearWeek() const;
     bool CanUnlockSong() const;
     void EnterEventMode();
@@ -165,6 +167,25 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    void HandOverCatalogues(LevelController& other) const;
+    void ApplyDefaultDifficulty();
+    const ModeTraits& PlayedMode() const;
+    void ResetScores();
+
+    Shared<Song> SongAt(int index) const;
+    int FindSong(std::string_view songId) const;
+    void ReplaceListSong(SongList songs);
+
+    using WeekIds = std::vector<std::string> WeekRelationship::*;
+    std::vector<int> FollowingWeeks(int week, WeekIds which) const;
+    std::vector<std::string> FollowingWeeksId(int week, WeekIds which) const;
+
+    Routine PreloadMap(Shared<Song> song, bool playBackgroundMusic, std::function<void(bool)> onDone);
+    void PlayStageMusic() const;
+
+    Routine preload_;
 };
 
 }  // namespace game

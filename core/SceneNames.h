@@ -23,6 +23,8 @@ public:
     std::string SCENE_GAME_NOTE_UP = "GameDownToUp";
     std::string SCENE_GAME_NOTE_UP_LANDSCAPE = "GameDownToUpLandscape";
     std::string SCENE_GAME_TWO_BOPSTER = "GameTwoBopster";
+    std::string SCENE_GAME_EVENT = "GameEventMode";
+    std::string SCENE_GAME_FOOD = "GameFood";
     std::string SCENE_GAME_CHALLENGE = "GameChallenge";
     std::string SCENE_GAME_SKY_LANE = "SkylaneGame";
     std::string SCENE_LEVEL_SELECT_SKY_LANE = "LevelSelectSkylane";

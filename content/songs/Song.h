@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -57,6 +58,14 @@ struct Song {
     std::string bfIconAssetUrl, opIconAssetUrl;
 
     std::string songNameUnicode, singerUnicode;  // without diacritics, for the search
+
+    // What the catalogue says where ArrangeSongs (SongLists.h) has written other weeks and prices.
+    struct CatalogueValues {
+        int week;
+        SongUnlockType unlockType;
+        int numCoinUnlock;
+    };
+    std::optional<CatalogueValues> catalogueValues;
 
     // With the texts for the search.
     static Song Create(std::string id, std::string fileId, std::string songName, std::string singer, bool unlock,

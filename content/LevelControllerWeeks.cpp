@@ -1,0 +1,258 @@
+#include <ranges>
+
+#include "content/LevelController.h"
+#include "content/Weeks.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+
+// How the player gets through the weeks, and with which scores.
+
+namespace game {
+namespace {
+
+template <class T>
+T FirstOr(const std::vector<T>& list, T otherwise) {
+    return list.empty() ? otherwise : list.front();
+}
+
+constexpr GameMode storyModes[] = {GameMode::StoryMode, GameMode::StoryModeNoteUp};
+
+}  // namespace
+
+// --- Which weeks there are
+
+// Of all songs: what the player has reached must not depend on the list that a mode shows.
+void LevelController::BuildWeekRelationships() {
+    weeksInfo = ListWeeks(allSongs, GameConstants::MAX_WEEKS_IN_GAME);
+    listWeekRelationships =
+        RelateWeeks(weeksInfo, songData ? songData->weeksRelationships : std::vector<WeekRelationship>());
+}
+
+std::vector<WeekInfo> LevelController::GetWeekInfos() const { return ListWeeks(listSong, GetMaxWeekLocal()); }
+
+int LevelController::GetMaxWeekLocal() const {
+    return listSong.empty() ? 0 : std::min(listSong.back()->week, GameConstants::MAX_WEEKS_IN_GAME);
+}
+int LevelController::GetMaxWeek() const { return GetMaxWeekLocal() + weekBannerCount; }
+int LevelController::GetWeekBannerIndex() const { return currentWeek - GetMaxWeekLocal(); }
+
+// The last one is left out: its page belongs to the first banner.
+std::vector<std::string> LevelController::GetListWeekName() const {
+    std::vector<std::string> names;
+    for (const WeekInfo& week : ListWeeks(listSong, GetMaxWeekLocal() - 1)) names.push_back(week.weekName);
+    return names;
+}
+
+std::string LevelController::GetWeekIdByWeek(int week) const {
+    const auto found = std::ranges::find(weeksInfo, week, &WeekInfo::week);
+    return found == weeksInfo.end() ? "" : found->weekId;
+}
+
+int LevelController::GetWeekByWeekId(std::string_view weekId) const {
+    const auto found = std::ranges::find(weeksInfo, weekId, &WeekInfo::weekId);
+    return found == weeksInfo.end() ? 0 : found->week;
+}
+
+// --- What follows a week
+
+std::vector<int> LevelController::FollowingWeeks(int week, WeekIds which) const {
+    const auto found = std::ranges::find(listWeekRelationships, GetWeekIdByWeek(week), &WeekRelationship::weekId);
+    if (found == listWeekRelationships.end()) return {week + 1};
+    std::vector<int> weeks;
+    for (const std::string& id : *found.*which) weeks.push_back(GetWeekByWeekId(id));
+    return weeks;
+}
+
+std::vector<std::string> LevelController::FollowingWeeksId(int week, WeekIds which) const {
+    std::vector<std::string> ids;
+    for (const int next : FollowingWeeks(week, which)) ids.push_back(GetWeekIdByWeek(next));
+    std::erase(ids, "");
+    return ids;
+}
+
+std::vector<int> LevelController::GetNextWeeks(int week) {
+    return ins->FollowingWeeks(week, &WeekRelationship::nextWeeksId);
+}
+std::vector<int> LevelController::GetNextWeeksCanUnlock(int week) {
+    return ins->FollowingWeeks(week, &WeekRelationship::nextWeeksIdCanUnlock);
+}
+std::vector<std::string> LevelController::GetNextWeeksId(int week) {
+    return ins->FollowingWeeksId(week, &WeekRelationship::nextWeeksId);
+}
+std::vector<std::string> LevelController::GetNextWeeksIdCanUnlock(int week) {
+    return ins->FollowingWeeksId(week, &WeekRelationship::nextWeeksIdCanUnlock);
+}
+int LevelController::GetNextWeek(int week) { return FirstOr(GetNextWeeks(week), -1); }
+int LevelController::GetNextWeekCanUnlock(int week) { return FirstOr(GetNextWeeksCanUnlock(week), -1); }
+std::string LevelController::GetNextWeekId(int week) { return FirstOr(GetNextWeeksId(week), {}); }
+std::string LevelController::GetNextWeekIdCanUnlock(int week) { return FirstOr(GetNextWeeksIdCanUnlock(week), {}); }
+
+// --- What the player has reached
+
+bool LevelController::IsWeekUnlocked(GameMode mode, int week) const {
+    const std::string id = GetWeekIdByWeek(week);
+    return !id.empty() && PlayerSaveData::IsWeekUnlock(mode, id);
+}
+bool LevelController::IsWeekCompleted(GameMode mode, int week) const {
+    const std::string id = GetWeekIdByWeek(week);
+    return !id.empty() && PlayerSaveData::IsWeekComplete(mode, id);
+}
+
+void LevelController::UnlockWeek(int week, GameMode mode) { SetWeekUnlockStatus(mode, week, 1); }
+void LevelController::SetWeekUnlockStatus(GameMode mode, int week, int value) {
+    const std::string id = GetWeekIdByWeek(week);
+    if (!id.empty()) PlayerSaveData::SetWeekUnlock(mode, id, value);
+}
+void LevelController::SetWeekCompleteStatus(GameMode mode, int week, int value) {
+    const std::string id = GetWeekIdByWeek(week);
+    if (!id.empty()) PlayerSaveData::SetWeekComplete(mode, id, value);
+}
+
+int LevelController::GetMaxWeekUnlocked(GameMode mode) const {
+    for (const WeekInfo& week : std::views::reverse(weeksInfo)) {
+        if (PlayerSaveData::IsWeekUnlock(mode, week.weekId)) return week.week;
+    }
+    return 0;
+}
+
+void LevelController::UnlockToWeek(int week) {
+    SetCurrentWeekUnlock(week);
+    for (const WeekInfo& each : ins->weeksInfo) {
+        if (each.week > week) continue;
+        for (const GameMode mode : storyModes) PlayerSaveData::SetWeekUnlock(mode, each.weekId, 1);
+    }
+}
+
+// Whichever it is now: the story has to begin somewhere.
+void LevelController::UnlockFirstWeek() {
+    if (weeksInfo.empty()) return;
+    for (const GameMode mode : storyModes) PlayerSaveData::SetWeekUnlock(mode, weeksInfo.front().weekId, 1);
+}
+
+int LevelController::GetCurrentWeekUnlock() {
+    const IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
+    return ins->gameMode == GameMode::StoryModeNoteUp ? store.GetNoteUpWeekUnlock() : store.GetStoryWeekUnlock();
+}
+void LevelController::SetCurrentWeekUnlock(int week) {
+    IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
+    ins->gameMode == GameMode::StoryModeNoteUp ? store.SetNoteUpWeekUnlock(week) : store.SetStoryWeekUnlock(week);
+}
+
+void LevelController::CheckAndUnlockNextWeek(int week) {
+    if (ins->GetWeekIdByWeek(week).empty()) SetCurrentWeekUnlock(week + 1);
+    const std::vector<std::string> opened = GetNextWeeksIdCanUnlock(week);
+    for (const std::string& id : opened) PlayerSaveData::SetWeekUnlock(ins->gameMode, id, 1);
+    if (opened.empty()) return;
+    const int index = IndexOfSong(ins->listSong, opened.front(), &Song::weekId);
+    if (index >= 0) ins->currentSongId = index;
+    // A mode may have no song of that week. Then it goes on with the next week that has one, which opens as well.
+    const Shared<Song> song = ins->GetCurrentSong();
+    if (song) PlayerSaveData::SetWeekUnlock(ins->gameMode, song->weekId, 1);
+}
+
+// --- Through a week, song by song
+
+Shared<Song> LevelController::NextSong() {
+    numRevival = 0;
+    const Shared<Song> next = GetNextSong();
+    if (next) ++currentSongId;
+
+    const bool isRunOfOneWeek = gameMode == GameMode::EventMode || (IsStoryMode() && isTryWeek);
+    if (isRunOfOneWeek && (!next || next->week > currentWeek)) {
+        if (!isTryWeek) SetCurrentWeekUnlock(currentWeek + 1);
+        return nullptr;
+    }
+    if (IsStoryMode() && !isTryWeek && (!next || next->week != currentWeek)) CheckAndUnlockNextWeek(currentWeek);
+    if (next && next->week > GameConstants::MAX_WEEKS_IN_GAME) return nullptr;
+
+    const Shared<Song> song = GetCurrentSong();
+    if (song) currentWeek = song->week;
+    return song;
+}
+
+bool LevelController::IsClearWeek() const {
+    const Shared<Song> song = GetCurrentSong(), next = GetNextSong();
+    return IsStoryMode() && (!song || !next || next->week != song->week);
+}
+
+Shared<Song> LevelController::ReplaySong() {
+    numRevival = 0;
+    ResetScores();
+    const int first = IsStoryMode() ? IndexOfSong(listSong, currentWeek, &Song::week) : -1;
+    if (first >= 0) currentSongId = first;
+    return GetCurrentSong();
+}
+
+void LevelController::ClearWeek() {
+    weekScore = 0;
+    weekScoreWeek = -1;
+    PlayerSaveData::AddCoin(GetCoinBonusWhenClearWeek());
+}
+
+int LevelController::GetCoinBonusWhenClearWeek() const {
+    if (GameConstants::IS_COIN_SYSTEM_ENABLED < 1) return 0;
+    int coins = 0;
+    for (const Shared<Song>& song : GetWeekSong(currentWeek)) {
+        const int bonus = song->GetCoinBonus(gameDifficultMode);
+        coins += bonus == -1 ? GameConstants::WEEK_CLEAR_COIN_PER_SONG : bonus;
+    }
+    return coins;
+}
+
+bool LevelController::CanUnlockSong() const {
+    return IsStoryMode() && !isTryWeek && GameConstants::SONG_UNLOCK_MODE > 0;
+}
+
+void LevelController::EnterEventMode() {
+    gameMode = GameMode::EventMode;
+    eventId = eventSongData ? eventSongData->eventData.eventId : "";
+    currentWeek = GetCurrentWeekUnlock();
+    UpdateListSong();
+}
+
+void LevelController::QuitEventMode() {
+    gameMode = GameMode::StoryMode;
+    eventId.clear();
+    currentWeek = 0;
+    UpdateListSong();
+}
+
+// --- Scores
+
+void LevelController::ResetScores() {
+    currentScore = 0;
+    weekScore = 0;
+    weekScoreWeek = -1;
+}
+
+void LevelController::AddScore(int score) {
+    const Shared<Song> song = GetCurrentSong();
+    if (isBotPlay || !song) return;
+    currentScore += score;
+    if (std::exchange(weekScoreWeek, song->week) != song->week) weekScore = 0;
+    weekScore += score;
+    PlayerSaveData::SetHighScore(gameMode, eventId + "mode-story", currentScore);
+    PlayerSaveData::SetHighScore(gameMode, eventId + "week-" + song->weekId, weekScore);
+    PlayerSaveData::SetHighScore(gameMode, eventId + song->id, score);
+}
+
+int LevelController::GetHighScore(int score, const std::string& songId) const {
+    const std::string key = eventId + (IsStoryMode() ? "mode-story" : songId);
+    return std::max(score, PlayerSaveData::GetHighScore(gameMode, key));
+}
+
+// Older versions kept the best score of a week under its number, which changes.
+void LevelController::ConvertHighScoreOldToNew() {
+    if (PlayerSaveData::IsConvertHighScoreOldToNew()) return;
+    for (const WeekInfo& week : weeksInfo) {
+        for (const GameMode mode : storyModes) {
+            const int best = PlayerSaveData::GetHighScore(mode, Format("week-{0}", week.week));
+            PlayerSaveData::SetHighScore(mode, "week-" + week.weekId, best);
+        }
+    }
+    PlayerSaveData::SetConvertHighScoreOldToNew(true);
+}
+
+}  // namespace game

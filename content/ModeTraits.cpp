@@ -1,0 +1,57 @@
+#include "content/ModeTraits.h"
+
+#include <array>
+
+#include "content/GameStatic.h"
+#include "content/LevelController.h"
+
+namespace game {
+namespace {
+
+using enum GameMode;
+using Names = SceneNames;
+
+// In the order of their values.
+// clang-format off
+constexpr std::array<ModeTraits, 14> table = {{
+    {.mode = FreePlay, .scene = &Names::SCENE_GAME, .challengeScene = &Names::SCENE_GAME_CHALLENGE,
+     .allowsRecommendations = true},
+    {.mode = StoryMode, .scene = &Names::SCENE_GAME, .challengeScene = &Names::SCENE_GAME_CHALLENGE,
+     .isStory = true, .allowsCustomMusic = false},
+    {.mode = EventMode, .scene = &Names::SCENE_GAME_EVENT, .catalogue = &LevelController::eventSongData},
+    {.mode = Challenge, .allowsCustomMusic = false},
+    {.mode = SkylaneFreePlay, .scene = &Names::SCENE_GAME_SKY_LANE,
+     .challengeScene = &Names::SCENE_GAME_CHALLENGE_SKY_LANE, .keyPrefix = GameStatic::PREFIX_TWO_BOPSTER,
+     .allowsHealthEvents = false, .allowsGhostTapping = false, .allowsLuckyStar = false},
+    {.mode = FreePlayShottingGame, .scene = &Names::SCENE_GAME_SHOTTING_GAME,
+     .challengeScene = &Names::SCENE_GAME_CHALLENGE_SHOOTING_GAME, .keyPrefix = GameStatic::PREFIX_SHOTTING_GAME,
+     .allowsRecommendations = true, .allowsHealthEvents = false, .allowsGhostTapping = false},
+    {.mode = CharacterTest, .scene = &Names::SCENE_GAME_CHARACTER_TEST,
+     .catalogue = &LevelController::songDataCharacterTest, .allowsHealthEvents = false},
+    {.mode = FreePlayNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
+     .challengeScene = &Names::SCENE_GAME_CHALLENGE_NOTE_UP, .needsNoteUp = true, .allowsRecommendations = true},
+    {.mode = StoryModeNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
+     .isStory = true, .needsNoteUp = true, .allowsCustomMusic = false},
+    {.mode = TwoBopster, .scene = &Names::SCENE_GAME_TWO_BOPSTER, .allowsHealthEvents = false},
+    {.mode = Food, .scene = &Names::SCENE_GAME_FOOD, .allowsLatencyDialog = false, .allowsHealthEvents = false},
+    {.mode = CharacterTestV2, .scene = &Names::SCENE_GAME_CHARACTER_TEST_V2,
+     .needsVocal = true, .allowsHealthEvents = false},
+    {.mode = FreePlayLandscape, .scene = &Names::SCENE_GAME_LANDSCAPE,
+     .allowsLatencyDialog = false, .allowsRecommendations = true},
+    {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE, .allowsLatencyDialog = false},
+}};
+// clang-format on
+
+constexpr bool IsInOrder() {
+    for (std::size_t i = 0; i < table.size(); ++i) {
+        if (table[i].mode != static_cast<GameMode>(i)) return false;
+    }
+    return true;
+}
+static_assert(IsInOrder());
+
+}  // namespace
+
+const ModeTraits& TraitsOf(GameMode mode) { return table.at(static_cast<std::size_t>(mode)); }
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "content/songs/SongData.h"
+#include "core/SceneNames.h"
+
+namespace game {
+
+class LevelController;
+
+// All in which one mode differs from the others. The table in ModeTraits.cpp has a row for each.
+struct ModeTraits {
+    GameMode mode;
+
+    // --- The scenes that play it. Without one of its own, a challenge takes that of the mode in which it is played.
+    std::string SceneNames::* scene = nullptr;
+    std::string SceneNames::* challengeScene = nullptr;  // nothing: no challenge is played so
+
+    // --- Its songs
+    Shared<SongData> LevelController::* catalogue = nullptr;  // nothing: all songs of the main one
+    bool isStory = false;             // goes from week to week, without the songs that are for free play only
+    bool needsNoteUp = false;         // only songs with notes that travel upwards
+    bool needsVocal = false;          // only songs whose voices are a sound of their own, in the list of a week
+    std::string_view keyPrefix = "";  // before the song's id, for what is stored of it
+
+    // --- What a play allows
+    bool allowsLatencyDialog = true;
+    bool allowsCustomMusic = true;
+    bool allowsRecommendations = false;
+    bool allowsHealthEvents = true;  // charts may change the health
+    bool allowsGhostTapping = true;
+    bool allowsLuckyStar = true;
+};
+
+const ModeTraits& TraitsOf(GameMode mode);
+
+}  // namespace game

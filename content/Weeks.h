@@ -1,0 +1,15 @@
+#pragma once
+
+#include "content/SongLists.h"
+
+namespace game {
+
+// The weeks that these songs form, in the order of their numbers and up to the last one that may be played.
+std::vector<WeekInfo> ListWeeks(const SongList& songs, int lastWeek);
+
+// How the weeks follow each other: as the catalogue says, and the others in their order. Weeks that are not listed lead
+// nowhere, and nothing leads to them.
+std::vector<WeekRelationship> RelateWeeks(const std::vector<WeekInfo>& weeks,
+                                          const std::vector<WeekRelationship>& ofCatalogue);
+
+}  // namespace game
