@@ -13,9 +13,8 @@ public:
     virtual ~ICloudAsset() = default;
     virtual std::string Id() const = 0;
     virtual const std::string& CloudAssetUrl() const = 0;  // empty when it comes with the game
-};
 
-// Deletes what the download of an asset has left on the device.
-void DeleteDownloadedFile(const ICloudAsset& asset);
+    void DeleteDownloadedFile() const;  // what its download has left on the device
+};
 
 }  // namespace game

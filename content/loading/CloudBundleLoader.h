@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A bundle on a server, or what was kept of it.
+// A bundle on a server, or what was kept of it. The bundle is closed as soon as the thing is out of it.
 class CloudBundleLoader : public IObjectSource {
 public:
     const std::string bundleUrl;
@@ -14,7 +14,7 @@ public:
 
     CloudBundleLoader(std::string url, std::string name) : bundleUrl(std::move(url)), assetName(std::move(name)) {}
     using IObjectSource::Load;
-    Routine Load(ObjectKind kind, OnLoaded onSuccess, Action onFailed) override;
+    Routine Load(ObjectKind kind) const override;  // also yields the WebProgress
 
     bool IsAvailable() const;  // without a new download
 };

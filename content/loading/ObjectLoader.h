@@ -20,26 +20,30 @@ public:
         return Add(std::make_shared<Source>(std::forward<Arguments>(arguments)...));
     }
 
-    // Yields waits, and at the end one LoadedObjectResult or LoadFailedResult (or none of both, which is a failure,
-    // too).
+    // Yields waits, and at the end one LoadedObjectResult or LoadFailedResult. Or none of both, which is a failure,
+    // too: a source may end like that while it brings a pack onto the device for the next time.
+    Routine Load(ObjectKind kind) const { return Ask(sources_, kind); }
     template <class T>
     Routine Load() const {
-        return Run(sources_, ObjectKind::Of<T>());
+        return Load(ObjectKind::Of<T>());
     }
     Routine LoadObject() const { return Load<Template>(); }
 
-    // The same on the host, for a caller that has no routine.
+    // The same on the host, for a caller that has no routine: calls one of the two, once.
     template <class T>
     void Load(IObjectSource::OnLoaded onSuccess, Action onFailed) const {
-        Start(ObjectKind::Of<T>(), std::move(onSuccess), std::move(onFailed));
+        Start(Load<T>(), std::move(onSuccess), std::move(onFailed));
+    }
+    void LoadObject(IObjectSource::OnLoaded onSuccess, Action onFailed) const {
+        Load<Template>(std::move(onSuccess), std::move(onFailed));
     }
 
 private:
     using Sources = std::vector<Shared<IObjectSource>>;
 
     explicit ObjectLoader(Component& host) : host_(host) {}
-    static Routine Run(Sources sources, ObjectKind kind);
-    void Start(ObjectKind kind, IObjectSource::OnLoaded onSuccess, Action onFailed) const;
+    static Routine Ask(Sources sources, ObjectKind kind);
+    void Start(Routine load, IObjectSource::OnLoaded onSuccess, Action onFailed) const;
 
     Sources sources_;
     Ref<Component> host_;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <string>
+#include <string_view>
 #include <type_traits>
 #include <typeindex>
 
 #include "core/Game.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
+#include "engine/storage/Bundle.h"
 #include "engine/storage/Template.h"
 
 namespace game {
@@ -32,8 +33,8 @@ struct LoadFailedResult {};
 
 // What is asked for: an asset of a type, or a template whose root has a component (or interface) of a type.
 struct ObjectKind {
-    std::type_index asset = typeid(Template);
-    bool (*fits)(const LoadedObjectResult& loaded) = nullptr;
+    std::type_index asset;
+    bool (*fits)(const LoadedObjectResult& loaded);
 
     template <class T>
     static ObjectKind Of() {
@@ -44,6 +45,9 @@ struct ObjectKind {
             return {typeid(Template), fits};
         }
     }
+
+    // The first thing of this kind whose path in the bundle contains that name, whatever its case. Empty without one.
+    LoadedObjectResult FindIn(const Bundle& bundle, std::string_view name) const;
 };
 
 // A place where characters and the like can be found. Nothing is kept: every call loads again.
@@ -53,20 +57,25 @@ public:
 
     virtual ~IObjectSource() = default;
 
-    // Calls one of the two, and then yields the same outcome. What does not fit has failed.
-    virtual Routine Load(ObjectKind kind, OnLoaded onSuccess, Action onFailed) = 0;
+    // The routine doesn't need the source any more. What does not fit has failed. Who runs it need not wait as long as
+    // a yielded value says: the routine looks each time whether it can go on.
+    virtual Routine Load(ObjectKind kind) const = 0;
 
+    // Calls one of the two right before the same outcome is yielded.
     template <class T>
-    Routine Load(OnLoaded onSuccess = {}, Action onFailed = {}) {
-        return Load(ObjectKind::Of<T>(), std::move(onSuccess), std::move(onFailed));
+    Routine Load(OnLoaded onSuccess = {}, Action onFailed = {}) const {
+        return Telling(Load(ObjectKind::Of<T>()), std::move(onSuccess), std::move(onFailed));
     }
-    Routine LoadObject(OnLoaded onSuccess = {}, Action onFailed = {}) {
+    Routine LoadObject(OnLoaded onSuccess = {}, Action onFailed = {}) const {
         return Load<Template>(std::move(onSuccess), std::move(onFailed));
     }
+
+private:
+    static Routine Telling(Routine load, OnLoaded onSuccess, Action onFailed);
 };
 
 // Whether a name from outside can stand in a path: no separator and no step to another folder.
 bool IsSafeId(std::string_view id);
-bool IsSafeFolder(std::string_view folder);
+bool IsSafeFolder(std::string_view folder);  // it lies somewhere in assets/
 
 }  // namespace game

@@ -13,7 +13,7 @@ public:
 
     explicit ResourcesSource(std::string p) : path(std::move(p)) {}
     using IObjectSource::Load;
-    Routine Load(ObjectKind kind, OnLoaded onSuccess, Action onFailed) override;
+    Routine Load(ObjectKind kind) const override;
 };
 
 }  // namespace game

@@ -29,6 +29,7 @@ public:
     Shared<T> Load(std::string_view name) const {
         return std::static_pointer_cast<T>(Load(name, typeid(T)));
     }
+    Shared<Asset> Load(std::string_view name, std::type_index kind) const;
     template <class T>
     Shared<Loading<T>> LoadInBackground(std::string_view name) const {
         const auto load = std::make_shared<Loading<T>>(assets_, PathOf(name, typeid(T)), typeid(T));
@@ -45,7 +46,6 @@ public:
 private:
     friend class Resources;
     static void UnloadAll();
-    Shared<Asset> Load(std::string_view name, std::type_index kind) const;
     std::string PathOf(std::string_view name, std::type_index kind) const;
 
     std::string path_, name_;
