@@ -10,13 +10,18 @@
 
 namespace game {
 
-// A character that the player can choose: its name, its icon, and where the character itself is found.
+// A character that the player can choose: its name, its icon, and where the character itself is found. The next one is
+// a file like this, and stands in the collections of its roles:
+//
+//     <CharacterResource id="juno" iconSprite="characters/avatars/juno"/>
+//
+// The character is then the template "chars/juno", with an ISinger on its root.
 class CharacterResource : public Asset, public ICloudAsset {
 public:
     std::string id;
     Ref<SpriteRenderer> iconRenderer;  // shows the icon, when there is no sprite
     Shared<Sprite> iconSprite;
-    std::string assetBundleFilePath;  // in a pack of the store
+    std::string assetBundleFilePath;  // in a pack of the store, which is named by the id
     std::string cloudAssetUrl;        // on a server
     std::string prefabFolder = "chars";
     bool canUnlockByAds = true;  // or with coins; others come from events only
@@ -28,13 +33,19 @@ public:
     bool IsBundled() const { return !assetBundleFilePath.empty(); }
     Shared<Sprite> Icon() const;  // may be nothing
 
-    // Yields waits, and at the end a LoadedObjectResult with an ISinger, or a LoadFailedResult.
+    // Yields waits, and at the end a LoadedObjectResult with an ISinger, or a LoadFailedResult (or none of both, which
+    // is a failure, too). The routine doesn't need this record any more.
     virtual Routine LoadModel(Component& host);
     virtual bool IsDownloaded() const;  // or comes with the game
-    void DeleteDownloadedFile() const;
 
     bool IsVoiceEnabled() const;  // the player's choice for this character
     void SetIsVoiceEnabled(bool enabled);
+
+protected:
+    Routine LoadModel(Component& host, ObjectKind kind) const;
+
+private:
+    std::string TemplatePath() const;
 };
 
 // Stands where a character is missing: it never loads.

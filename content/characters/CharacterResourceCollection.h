@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <ranges>
 #include <string_view>
 #include <vector>
 
@@ -8,7 +8,19 @@
 
 namespace game {
 
-// All characters of one role.
+// A list of characters to look through. It copies nothing, and so shows every later change of the list.
+using CharacterResourceSet = std::ranges::ref_view<const std::vector<Shared<CharacterResource>>>;
+
+// All characters of one role, in the order in which they are shown:
+//
+//     <CharacterResourceCollection>
+//         <characterResources>
+//             <item>characters/default-bf</item>
+//             <item>characters/juno</item>
+//         </characterResources>
+//     </CharacterResourceCollection>
+//
+// The first one is the character that the game has for the role.
 class CharacterResourceCollection : public Asset {
 public:
     // The beginnings of the keys that a role has in the preferences.
@@ -17,6 +29,8 @@ public:
     static constexpr std::string_view OP_PREFIX = "OP-";
 
     std::vector<Shared<CharacterResource>> characterResources;
+
+    CharacterResourceSet Resources() const { return characterResources; }
 
     // Those that the player can still unlock, by adverts or coins.
     std::vector<Shared<CharacterResource>> GetLockedUnlockableCharacters(std::string_view rolePrefix) const;

@@ -18,7 +18,9 @@ public:
     bool HasOpponents() const { return opponents != nullptr; }
 
     std::vector<Shared<CharacterResource>> SelectedCharacters() const;  // of all roles, each id once
-    static Routine LoadRemoteResourceManager();                         // yields it as a LoadedObjectResult
+
+    // Yields the newer one as a LoadedObjectResult; nothing as long as RESOURCE_MANAGER_BUNDLE_URL names no server.
+    static Routine LoadRemoteResourceManager();
 };
 
 }  // namespace game

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The characters that the player has chosen, one for each role.
+// The characters that the player can choose from, and has chosen: one for each role.
 class SelectedCharacterResource : public Singleton<SelectedCharacterResource> {
 public:
     Shared<ResourceManager> resourceManager;
@@ -16,12 +16,13 @@ public:
 
     void Init() {}  // Instance().Init() makes it
 
+    // With an EmptyCharacterResource when the chosen one is not there.
     Shared<SelectedCharacter> Boyfriend();
     Shared<SelectedCharacter> Girlfriend();
     Shared<SelectedCharacter> Opponent();
-    void SetBoyfriend(Shared<SelectedCharacter> selected);
-    void SetGirlfriend(Shared<SelectedCharacter> selected);
-    void SetOpponent(Shared<SelectedCharacter> selected);
+    void SetBoyfriend(Shared<SelectedCharacter> selected) { boyfriendSelection_ = std::move(selected); }
+    void SetGirlfriend(Shared<SelectedCharacter> selected) { girlfriendSelection_ = std::move(selected); }
+    void SetOpponent(Shared<SelectedCharacter> selected) { opponentSelection_ = std::move(selected); }
 
     Shared<CharacterResourceCollection> GetCollection(std::string_view name) const;  // throws when there is none
 
@@ -30,6 +31,7 @@ public:
     bool RandomGirlfriendSelect(int index);
     bool RandomOPSelect(int index);
 
+    // Brings newer characters from the server, if there are any. Happens at the start, and whenever remote values come.
     void LoadResourceManager();
     Routine LoadResourceManagerCor();
     void DeleteAllDownloadedAssetFiles();
@@ -37,6 +39,12 @@ public:
 protected:
     void OnInstanceCreated() override;
     void OnStart() override;
+
+private:
+    void Adopt(Shared<ResourceManager> newer);
+
+    Shared<SelectedCharacter> boyfriendSelection_, girlfriendSelection_, opponentSelection_;  // once asked for
+    Routine refresh_;
 };
 
 }  // namespace game

@@ -1,0 +1,29 @@
+#include "content/characters/ResourceManager.h"
+
+#include <algorithm>
+
+#include "content/loading/CloudBundleLoader.h"
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+std::vector<Shared<CharacterResource>> ResourceManager::SelectedCharacters() const {
+    std::vector<Shared<CharacterResource>> characters = boyfriends->characterResources;
+    for (const auto& collection : {girlfriends, opponents}) {
+        for (const auto& character : collection->Resources()) {
+            const auto isSame = [&](const auto& other) { return other->Id() == character->Id(); };
+            if (std::ranges::none_of(characters, isSame)) characters.push_back(character);
+        }
+    }
+    return characters;
+}
+
+Routine ResourceManager::LoadRemoteResourceManager() {
+    const std::string& url = GameConstants::RESOURCE_MANAGER_BUNDLE_URL;
+    return url.empty() ? Routine() : CloudBundleLoader(url, "resourceManager").Load<ResourceManager>();
+}
+
+DESCRIBE(ResourceManager, BASE(Asset) FIELDS(boyfriends, girlfriends, opponents, assetUrl))
+
+}  // namespace game

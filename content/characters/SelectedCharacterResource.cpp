@@ -1,0 +1,137 @@
+#include "content/characters/SelectedCharacterResource.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/remote/RemoteConfig.h"
+#include "engine/base/Random.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
+
+namespace game {
+namespace {
+
+template <class T>
+void LoadIfAbsent(Shared<T>& asset, std::string_view path) {
+    if (!asset) asset = Resources::Load<T>(path);
+    if (!asset) asset = std::make_shared<T>();  // stages then keep their own characters
+}
+
+Shared<CharacterResource> Find(const CharacterResourceCollection& collection, const std::string& id) {
+    const auto characters = collection.Resources();
+    const auto found = std::ranges::find(characters, id, [](const auto& character) { return character->Id(); });
+    return found == characters.end() ? EmptyCharacterResource::Default() : *found;
+}
+
+bool RandomSelect(const CharacterResourceCollection& collection, std::string_view rolePrefix, int index) {
+    const auto characters = collection.Resources();
+    const int count = static_cast<int>(characters.size());
+    if (count <= 1) return false;
+    if (index == -1) index = Random::Range(1, count);
+    Preferences::SetText(std::string(rolePrefix) + "InUseCharacter", characters[index % count]->Id());
+    return true;
+}
+
+}  // namespace
+
+void SelectedCharacterResource::OnInstanceCreated() {
+    LoadIfAbsent(resourceManager, "characters/ResourceManager");
+    LoadIfAbsent(boyfriends, "characters/collections/boyfriends");
+    LoadIfAbsent(girlfriends, "characters/collections/girlfriends");
+    LoadIfAbsent(opponents, "characters/collections/opponents");
+}
+
+void SelectedCharacterResource::OnStart() {
+    LoadResourceManager();
+    if (RemoteConfig::ins) {
+        RemoteConfig::ins->onRemoteConfigLoad.Add(*this, &SelectedCharacterResource::LoadResourceManager);
+    }
+}
+
+Shared<SelectedCharacter> SelectedCharacterResource::Boyfriend() {
+    if (!boyfriendSelection_) {
+        const std::string id = ServiceRegistry::Instance().UserDataStorage().GetInUseCharacterId();
+        boyfriendSelection_ = SelectedCharacter::ForBoyfriend(Find(*boyfriends, id));
+    }
+    return boyfriendSelection_;
+}
+
+Shared<SelectedCharacter> SelectedCharacterResource::Girlfriend() {
+    if (!girlfriendSelection_) {
+        const std::string id = ServiceRegistry::Instance().UserDataStorage().GetInUseGirlfriendId();
+        girlfriendSelection_ = SelectedCharacter::ForGirlfriend(Find(*girlfriends, id));
+    }
+    return girlfriendSelection_;
+}
+
+Shared<SelectedCharacter> SelectedCharacterResource::Opponent() {
+    if (!opponentSelection_) {
+        const std::string id = ServiceRegistry::Instance().UserDataStorage().GetInUseOpponentId();
+        opponentSelection_ = SelectedCharacter::ForOpponent(Find(*opponents, id));
+    }
+    return opponentSelection_;
+}
+
+Shared<CharacterResourceCollection> SelectedCharacterResource::GetCollection(std::string_view name) const {
+    for (const auto& collection : {boyfriends, girlfriends, opponents}) {
+        if (collection->name == name) return collection;
+    }
+    throw std::invalid_argument("could not get collection from name: " + std::string(name));
+}
+
+bool SelectedCharacterResource::RandomBoyfriendSelect(int index) {
+    boyfriendSelection_ = nullptr;
+    return RandomSelect(*boyfriends, CharacterResourceCollection::BF_PREFIX, index);
+}
+
+bool SelectedCharacterResource::RandomGirlfriendSelect(int index) {
+    girlfriendSelection_ = nullptr;
+    return RandomSelect(*girlfriends, CharacterResourceCollection::GF_PREFIX, index);
+}
+
+bool SelectedCharacterResource::RandomOPSelect(int index) {
+    opponentSelection_ = nullptr;
+    return RandomSelect(*opponents, CharacterResourceCollection::OP_PREFIX, index);
+}
+
+void SelectedCharacterResource::LoadResourceManager() {
+    StopRoutine(refresh_);  // its address may be out of date
+    refresh_ = StartRoutine(LoadResourceManagerCor());
+}
+
+Routine SelectedCharacterResource::LoadResourceManagerCor() {
+    Routine load = ResourceManager::LoadRemoteResourceManager();
+    while (load.Advance()) {
+        if (const auto* loaded = load.Current<LoadedObjectResult>()) {
+            Adopt(std::dynamic_pointer_cast<ResourceManager>(loaded->Object));
+        }
+        co_yield load.Current();
+    }
+}
+
+void SelectedCharacterResource::Adopt(Shared<ResourceManager> newer) {
+    if (!newer->HasBoyfriends() || !newer->HasGirlfriends() || !newer->HasOpponents()) return;
+    resourceManager = newer;
+    boyfriends = newer->boyfriends;
+    girlfriends = newer->girlfriends;
+    opponents = newer->opponents;
+    for (auto* selection : {&boyfriendSelection_, &girlfriendSelection_, &opponentSelection_}) {
+        // It may have been missing until now.
+        if (*selection && std::dynamic_pointer_cast<EmptyCharacterResource>((*selection)->resource)) {
+            *selection = nullptr;
+        }
+    }
+}
+
+void SelectedCharacterResource::DeleteAllDownloadedAssetFiles() {
+    for (const auto& collection : {boyfriends, girlfriends, opponents}) {
+        for (const auto& character : collection->Resources()) character->DeleteDownloadedFile();
+    }
+}
+
+DESCRIBE(SelectedCharacterResource, BASE(Component) FIELDS(resourceManager, boyfriends, girlfriends, opponents))
+
+}  // namespace game
