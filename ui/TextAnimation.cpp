@@ -11,7 +11,7 @@ namespace {
 
 constexpr float secondsPerCharacter = 0.05f;
 
-// Tags count, too: so long lines with a colour are read as calmly as others.
+// With those of tags.
 long CharacterCount(std::string_view text) {
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
 }

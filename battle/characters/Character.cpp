@@ -247,17 +247,14 @@ CharacterType Character::GetCharacterType(std::string_view text) {
 
 std::string Character::GetCharacterName(std::string_view text) { return LowerCase(Trimmed(text)); }
 
-// Also what a character hands on when another one takes over its place, and so more than files would set.
-DESCRIBE(Character,
-         BASE(Component)
-             FIELDS(animator, idleClip, singLongClip, idleSpeedScale, idleSuffix, spriteRenderer, color,
-                    colorChangeWhenMiss, icon, iconDie, iconFull, iconAnimated, iconDieAnimated, iconFullAnimated,
-                    isCustomHealthBarColor, healthBarColor, footTranform, focusCameraTranform, focusScale,
-                    offsetShowCam, characterSelectionScale, isBoyfriendPrefab, isSwapCharacter, tag, tags,
-                    SoundFontClip, SoundFontTextAsset, soundFontSampleRate, forceVoice, isPlayingSpecial, isHoldingLong,
-                    holdDirection, holdTimer, singDuration, danceIdle, danced, idleSpeed, appliedBpm)
-                 HANDLERS(PlayAnimationByName, PlayAnimation, ChangeAnimator, SetColor, SetAlpha, SetSortingOrder,
-                          ResetScale))
+DESCRIBE(Character, BASE(Component) FIELDS(animator, idleClip, singLongClip, idleSpeedScale, idleSuffix, singDuration,
+                                           color, colorChangeWhenMiss, icon, iconDie, iconFull, iconAnimated,
+                                           iconDieAnimated, iconFullAnimated, isCustomHealthBarColor, healthBarColor,
+                                           footTranform, focusCameraTranform, focusScale, offsetShowCam,
+                                           characterSelectionScale, isBoyfriendPrefab, isSwapCharacter, tag, tags,
+                                           SoundFontClip, SoundFontTextAsset, soundFontSampleRate, forceVoice)
+                        HANDLERS(PlayAnimationByName, PlayAnimation, ChangeAnimator, SetColor, SetAlpha,
+                                 SetSortingOrder, ResetScale))
 DESCRIBE(ZrbColor, FIELDS(r, g, b, a, time))
 
 }  // namespace game

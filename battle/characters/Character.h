@@ -31,6 +31,7 @@ public:
     std::vector<Shared<AnimationClip>> singLongClip;  // by direction; each takes a beat
     float idleSpeedScale = 1;
     std::string idleSuffix;  // behind the names Idle, danceLeft and danceRight
+    float singDuration = 4;  // until the movement of a long note begins again: in steps of the music, times 0.33
 
     void Sing(int direction) override;
     void SingLongStart(int direction) override;
@@ -102,11 +103,10 @@ public:
     bool isHoldingLong = false;
     int holdDirection = 0;
     float holdTimer = 0;     // seconds since the movement of the long note began
-    float singDuration = 4;  // how long that lasts, in steps of the music, times 0.33
     bool danceIdle = false;  // the controller has both dances
     bool danced = false;     // to the right
     float idleSpeed = 1;
-    float appliedBpm = 0;  // to which the speeds belong
+    float appliedBpm = 0;  // the tempo that the speeds are made for
 
     void DetectDance();  // sets danceIdle
 
@@ -128,8 +128,8 @@ private:
     const AnimationClip* FindClip(std::string_view clip) const;
     void ShowColor(Color tint);
 
-    // So far to the right of the middle of its picture, and up by that share of half the height; its own position when
-    // it has no picture.
+    // A point of its picture: so far to the right of the middle, and that many times half the height above it. Its own
+    // position when it has no picture.
     Vector3 PlaceInPicture(float right, float up) const;
 };
 

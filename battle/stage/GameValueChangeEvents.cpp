@@ -39,8 +39,7 @@ void GameHealthChangeEventHandler::OnStart() {
 }
 
 DESCRIBE(GameValueChangeEventData, FIELDS(min, max, trigger))
-DESCRIBE(GameValueChangeEventHandler,
-         BASE(Component) FIELDS(currentValue, listEvents) HANDLERS(TriggerEvent, OnGameValueChange))
+DESCRIBE(GameValueChangeEventHandler, BASE(Component) FIELDS(listEvents) HANDLERS(TriggerEvent, OnGameValueChange))
 DESCRIBE(GameRangeChangeEventHandler, BASE(GameValueChangeEventHandler))
 DESCRIBE(GameAccuracyHandler, BASE(GameRangeChangeEventHandler))
 DESCRIBE(GameHealthChangeEventHandler, BASE(GameRangeChangeEventHandler))

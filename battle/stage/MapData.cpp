@@ -62,13 +62,15 @@ Characters MapData::GetGirlFriendPlayer(std::string_view tag) const {
 }
 
 Characters MapData::GetPlayers(const BoxBaseData& note) {
-    const bool isGirlFriends = isUseGfSection && note.gfSection && girlFriendPlayer;
-    Characters singers = isGirlFriends         ? GetGirlFriendPlayer(note.note_tag)
-                         : note.mustHitSection ? GetMyPlayer(note.note_tag)
-                                               : GetOpPlayer(note.note_tag);
-    auto& current = isGirlFriends ? currentGirlFriendPlayer : note.mustHitSection ? currentMyPlayer : currentOpPlayer;
-    current = singers.front();
-    return singers;
+    const auto remember = [](Characters singers, Ref<Character>& current) {
+        current = singers.front();
+        return singers;
+    };
+    if (isUseGfSection && note.gfSection && girlFriendPlayer) {
+        return remember(GetGirlFriendPlayer(note.note_tag), currentGirlFriendPlayer);
+    }
+    if (note.mustHitSection) return remember(GetMyPlayer(note.note_tag), currentMyPlayer);
+    return remember(GetOpPlayer(note.note_tag), currentOpPlayer);
 }
 
 Characters MapData::GetPlayer(std::string_view tag) const {
@@ -172,7 +174,6 @@ void MapData::ChangeOpPlayerInMap(Object* object) {
 
 void MapData::ChangeGirlfriendInMap(Object* object) { TakePlace(object, girlFriendPlayer, currentGirlFriendPlayer); }
 
-// Who has sung last and what OnStart finds belong to a single play, so that a copy does not take them over.
 DESCRIBE(MapData,
          BASE(Component)
              FIELDS(myPlayer, opPlayer, girlFriendPlayer, myPlayers, opPlayers, girlFriendPlayers,

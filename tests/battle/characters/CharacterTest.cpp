@@ -87,6 +87,10 @@ TEST_F(OnStage, MovesAtThePaceOfTheMusic) {
     lumi->SingLongStart(1);
     State();
     EXPECT_FLOAT_EQ(lumi->animator->StateSpeed(), 1.25f);
+
+    auto& copy = Instantiate(*lumi);
+    copy.Tick(150);
+    EXPECT_FLOAT_EQ(copy.animator->StateSpeed(), 2) << "its speeds are made anew";
 }
 
 TEST_F(OnStage, DancesToTheRightAndToTheLeft) {

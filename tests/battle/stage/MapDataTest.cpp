@@ -1,7 +1,9 @@
 #include "battle/stage/MapData.h"
 
+#include "battle/GameController.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
 #include "tests/Game.h"
 #include "ui/TextAnimation.h"
 
@@ -10,6 +12,25 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
+
+class Bar : public HealthBar {
+public:
+    int updates = 0;
+    void UpdateBar(bool) override { ++updates; }
+};
+DESCRIBE(Bar, BASE(Component))
+
+class Play : public GameController {
+public:
+    float GetAccuracy() const override { return 95; }
+    void HandleEvent(ZRB::NoteEventItem&) override {}
+    void ReloadScene() override {}
+
+protected:
+    void OnCreate() override { THIS = this; }
+    void OnStart() override {}
+};
+DESCRIBE(Play, BASE(Component))
 
 const World::Files files{{"maps/plaza.xml", R"(
     <object name="Plaza">
@@ -130,6 +151,32 @@ TEST_F(Stage, TakesOnlyCharactersWithTheirPictureDirectlyBelow) {
     const auto deep = Resources::Load<Template>("chars/deep");
     EXPECT_FALSE(MapData::IsValidCharacterFormat(*deep->Root().Get<Character>()));
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("Character invalid format :: Deep")));
+}
+
+TEST_F(Stage, ChangesCharactersDuringAPlay) {
+    Object& twin = map->myPlayers[0]->object();
+    map->ChangeMyPlayerInMap(&twin);
+    EXPECT_EQ(map->myPlayer, bf) << "nothing is played";
+
+    auto& play = Object::Create("Play").Add<Play>();
+    auto& bar = Object::Create("Bar").Add<Bar>();
+    play.healthBar = bar;
+    play.musicController = Object::Create("Music").Add<BPMTick>();
+    map->ChangeMyPlayerInMap(&twin);
+    EXPECT_EQ(map->myPlayer, twin.Get<Character>());
+    EXPECT_EQ(bf->spriteRenderer->object().position, Vector3(0, 0, 0));
+    EXPECT_THAT(play.musicController->listTick, ElementsAre(Ref(twin)));
+    EXPECT_EQ(bar.updates, 1);
+
+    LevelController::ins->isSwapCharacter = true;
+    map->ChangeMyPlayerInMap(&bf->object());
+    EXPECT_EQ(map->opPlayer, bf) << "the player sings there";
+    EXPECT_EQ(map->CurrentMyPlayer(), bf);
+    map->ChangeOpPlayerInMap(&dad->object());
+    EXPECT_EQ(map->myPlayer, dad);
+    map->ChangeGirlfriendInMap(&map->object());
+    EXPECT_EQ(map->girlFriendPlayer->object().name, "Gf");
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("Doi nhan vat khong thanh cong")));
 }
 
 TEST_F(Stage, HasTablesOfItsOwnForEachDifficulty) {
