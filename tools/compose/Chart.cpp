@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <iterator>
 #include <set>
+#include <span>
 #include <stdexcept>
 
 namespace compose {
@@ -35,27 +36,31 @@ int LaneOf(int key, const std::set<int>& keysOfPhrase) {
         std::lround(3.0 * static_cast<double>(rank) / static_cast<double>(keysOfPhrase.size() - 1)));
 }
 
-void AddPhrase(std::vector<Arrow>& arrows, const Note* begin, const Note* end) {
+// With more than four tones some share an arrow, but never two that follow each other.
+void AddPhrase(std::vector<Arrow>& arrows, std::span<const Note> phrase) {
     std::set<int> keys;
-    for (const Note* note = begin; note != end; ++note) keys.insert(note->keys.front());
-    for (const Note* note = begin; note != end; ++note) {
-        const int key = note->keys.front();
+    for (const Note& note : phrase) keys.insert(note.keys.front());
+    for (const Note& note : phrase) {
+        const int key = note.keys.front();
         int lane = LaneOf(key, keys);
-        if (note != begin && lane == arrows.back().lane && key != arrows.back().key) {
-            const int next = lane + (key > arrows.back().key ? 1 : -1);  // another tone, another arrow
-            lane = next < 0 ? 1 : next > 3 ? 2 : next;
+        if (&note != phrase.data() && lane == arrows.back().lane && key != arrows.back().key) {
+            lane += key > arrows.back().key ? 1 : -1;
+            lane = lane < 0 ? 1 : lane > 3 ? 2 : lane;
         }
-        arrows.push_back({note->beat, note->length < leastHeld ? 0 : note->length - liftBefore, lane, key});
+        arrows.push_back({note.beat, note.length < leastHeld ? 0 : note.length - liftBefore, lane, key});
     }
 }
 
-std::vector<Arrow> ArrowsOf(const std::vector<Note>& notes) {
+std::vector<Arrow> ArrowsOf(std::span<const Note> notes) {
     std::vector<Arrow> arrows;
-    for (const Note *begin = notes.data(), *last = begin + notes.size(); begin != last;) {
-        const Note* end = begin + 1;
-        while (end != last && end->beat - (end[-1].beat + end[-1].length) < restBetweenPhrases) ++end;
-        AddPhrase(arrows, begin, end);
-        begin = end;
+    while (!notes.empty()) {
+        std::size_t size = 1;
+        while (size < notes.size() &&
+               notes[size].beat - notes[size - 1].beat - notes[size - 1].length < restBetweenPhrases) {
+            ++size;
+        }
+        AddPhrase(arrows, notes.first(size));
+        notes = notes.subspan(size);
     }
     return arrows;
 }
@@ -100,7 +105,11 @@ std::string Section(const Score& score, const std::vector<Arrow>& arrows, double
 std::string MakeChart(const Score& score, const std::string& song, const Difficulty& difficulty) {
     if (score.tempo != std::round(score.tempo)) throw std::runtime_error("the tempo of a duel must be a whole number");
     const auto sungBy = [&](const std::string& track) {
-        return Thinned(ArrowsOf(score.tracks.at(track).notes), difficulty.leastDistance);
+        const std::vector<Note>& notes = score.tracks.at(track).notes;
+        if (std::ranges::any_of(notes, [](const Note& note) { return note.keys.empty(); })) {
+            throw std::runtime_error(track + " plays drums, and can't sing a duel");
+        }
+        return Thinned(ArrowsOf(notes), difficulty.leastDistance);
     };
     const std::vector<Arrow> opponent = sungBy(score.opponent);
     std::vector<Arrow> player = sungBy(score.player);
