@@ -68,11 +68,12 @@ std::vector<std::string> FileSet::Names() const {
 }
 
 std::string FileSet::Find(const std::string& name) {
-    const std::string path = Files::Path(folder_, name);
-    if (Files::Exists(path)) return path;
     const auto packed =
         std::find_if(packed_.begin(), packed_.end(), [&](const Packed& each) { return each.name == name; });
-    if (packed == packed_.end()) return {};
+    if (unpacked_ && packed == packed_.end()) return {};  // without a look at the disk, which takes long
+    const std::string path = Files::Path(folder_, name);
+    if (Files::Exists(path)) return path;
+    if (!unpacked_) return {};
     std::vector<char> bytes(packed->size);
     file_.seekg(packed->start);
     file_.read(bytes.data(), std::ssize(bytes));
