@@ -17,8 +17,12 @@ void GameConstants::Reset() {
     VIDEO_CHANNEL_LINK = ServiceSettings::Text("link.videoChannel");
     AD_SONG_FALLBACK_URL = ServiceSettings::Text("link.songStore");
     if (const std::string host = ServiceSettings::Text("content.host"); !host.empty()) {
-        TOUCH_EFFECT_COLLECTION_URL =
-            host + "/TouchEffectResourceCollection/4.4/" + Application::Id() + "/Android/TouchEffectResourceCollection";
+        const auto addressOf = [&](const std::string& name) {
+            return host + "/" + name + "/4.4/" + Application::Id() + "/Android/" + name;
+        };
+        TOUCH_EFFECT_COLLECTION_URL = addressOf("TouchEffectResourceCollection");
+        CLOUD_SONG_DATA_URL = addressOf("SongData");
+        CLOUD_SONG_DATA_ADS_URL = addressOf("SongDataAds");
     }
 }
 

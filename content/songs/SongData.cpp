@@ -8,11 +8,6 @@
 #include "engine/storage/Files.h"
 
 namespace game {
-namespace {
-
-const std::string& FirstOf(const std::string& remote, const std::string& own) { return remote.empty() ? own : remote; }
-
-}  // namespace
 
 std::vector<Shared<Song>> SongData::Songs() {
     std::vector<Shared<Song>> songs;
@@ -29,9 +24,11 @@ std::vector<Shared<Song>> SongData::listSongOffline() {
     return songs;
 }
 
-std::string SongData::CloudSongDataUrl() const { return FirstOf(GameConstants::CLOUD_SONG_DATA_URL, cloudSongDataUrl); }
+std::string SongData::CloudSongDataUrl() const {
+    return GameConstants::CLOUD_SONG_DATA_URL.empty() ? cloudSongDataUrl : GameConstants::CLOUD_SONG_DATA_URL;
+}
 std::string SongData::CloudSongDataAdsUrl() const {
-    return FirstOf(GameConstants::CLOUD_SONG_DATA_ADS_URL, cloudSongDataUrl);
+    return GameConstants::CLOUD_SONG_DATA_ADS_URL.empty() ? cloudSongDataUrl : GameConstants::CLOUD_SONG_DATA_ADS_URL;
 }
 
 std::string SongData::AbsoluteCachedSongDataAssetPath() {

@@ -38,6 +38,8 @@ TEST(GameConstants, TakeAddressesFromTheInstallation) {
     EXPECT_EQ(GameConstants::TOUCH_EFFECT_COLLECTION_URL,
               "https://content.example.org/TouchEffectResourceCollection/4.4/org.example.duelody/Android/"
               "TouchEffectResourceCollection");
+    EXPECT_EQ(GameConstants::CLOUD_SONG_DATA_URL,
+              "https://content.example.org/SongData/4.4/org.example.duelody/Android/SongData");
 }
 
 TEST(SceneNames, FollowTheVariants) {
