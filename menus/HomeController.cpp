@@ -2,11 +2,13 @@
 
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "core/settings/SettingController.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "ui/SceneLoading.h"
 
@@ -28,6 +30,18 @@ void ChooseFirstSong(LevelController& level) {
     PlayerSaveData::isTutorialPlay = true;
 }
 
+// Nothing at the first start, which is short, and while the game asks no servers.
+Ref<SongDataLoaderController> SongDataToWaitFor() {
+    const bool isFirstStart = PlayerSaveData::GetNumberTimePlayGame() <= 1 && GameConstants::FIRST_LAUNCH_TO_GAME != 0;
+    if (isFirstStart || GameConstants::IS_CALL_API_REQUEST < 1) return {};
+    return Scenes::Find<SongDataLoaderController>(Search::IncludeInactive);
+}
+
+void ShowLoadingText(std::string_view text) {
+    SceneLoading::Instance().ShowCustomLoadingText(
+        TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(text));
+}
+
 void LogVersion() {
     if (PlayerSaveData::IsCurrentVersionLogged()) return;
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("Application:Version:" + GameConstants::GAME_VERSION);
@@ -47,8 +61,8 @@ void HomeController::OnStart() {
 }
 
 Routine HomeController::HomeLoadingRoutine() {
-    SceneLoading::Instance().ShowCustomLoadingText(
-        TextTranslator::Instance().GetCurrentLanguageTextByContentDefault("Loading Config"));
+    ShowLoadingText("Loading Config");
+    const float start = Time::RealNow();
     nextScene_ = sceneNames().SCENE_MODE_SELECT;
     if (std::exchange(PlayerSaveData::isFirstHomeEntry, false)) {
         if (CountLaunch() && GameConstants::FIRST_LAUNCH_TO_GAME == 1 && LevelController::ins) {
@@ -59,6 +73,14 @@ Routine HomeController::HomeLoadingRoutine() {
     }
     if (PreloadScene(nextScene_)) {
         co_yield Until([load = sceneLoadOperation] { return load->IsDone() || load->Progress() >= 0.9f; });
+    }
+    if (const Ref loader = SongDataToWaitFor()) {
+        ShowLoadingText("Loading Song Data");
+        co_yield Until([=] {
+            const float waited = Time::RealNow() - start;
+            return !loader || loader->isDownloadedSongData ||
+                   waited > static_cast<float>(GameConstants::SONG_DATA_WAIT_TIME);
+        });
     }
     SceneLoading::Instance().EndLoading();
     LogVersion();

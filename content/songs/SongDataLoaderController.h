@@ -5,15 +5,20 @@
 
 namespace game {
 
-// Downloads newer catalogues once the remote values have come, and hands them to the LevelController.
+// Downloads newer catalogues once the remote values have come, and hands them to the LevelController. The one of
+// advertised songs comes second, since the home screen waits for the other.
 class SongDataLoaderController : public Component {
 public:
-    Shared<SongData> defaultSongData, defaultSongDataAds;  // tell the addresses
+    Shared<SongData> defaultSongData, defaultSongDataAds;  // those of the game, which tell the addresses
     bool isStartDownloadSongData = false, isStartDownloadSongDataAds = false;
     bool isDownloadedSongData = false, isDownloadedSongDataAds = false;  // settled, with a new catalogue or without
 
 protected:
     void OnFrame() override;
+
+private:
+    void LoadSongData();
+    void LoadSongDataAds();
 };
 
 }  // namespace game

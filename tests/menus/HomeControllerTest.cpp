@@ -2,6 +2,7 @@
 
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Files.h"
@@ -26,7 +27,8 @@ protected:
         game.Step(30);
     }
 
-    Game game{{{"scenes/Home.xml", R"(<scene><object name="Controller"><HomeController/></object></scene>)"},
+    Game game{{{"scenes/Home.xml",
+                R"(<scene><object name="Controller"><HomeController/><SongDataLoaderController/></object></scene>)"},
                {"scenes/ModeSelect4.xml", R"(<scene><object name="Controller">
                    <ModeSelectController gCharacterButton="Character"/><object name="Character"/></object></scene>)"},
                {"scenes/Game.xml", "<scene/>"}},
@@ -75,6 +77,25 @@ TEST_F(Menus, LeadToTheModesWhenTheFirstSongHasNoScene) {
     Scenes::Find<HomeController>()->EnterGame();
     game.Step(30);
     EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+}
+
+TEST_F(Menus, WaitForNewSongs) {
+    const auto comeHome = [this] {
+        SceneLoading::Instance().StartLoading();
+        OpenHome();
+    };
+    PlayerSaveData::SetNumberTimePlayGame(5);
+    comeHome();
+    EXPECT_FALSE(IsCovered()) << "the game asks no server for songs";
+    GameConstants::IS_CALL_API_REQUEST = 1;
+    comeHome();
+    EXPECT_TRUE(IsCovered());
+    Scenes::Find<SongDataLoaderController>()->isDownloadedSongData = true;
+    game.Step(30);
+    EXPECT_FALSE(IsCovered());
+    comeHome();
+    game.Step(12, 1);
+    EXPECT_FALSE(IsCovered()) << "not for ever";
 }
 
 TEST_F(Menus, TellTheirVersionOnce) {

@@ -1,0 +1,123 @@
+#include "content/songs/SongDataLoaderController.h"
+
+#include <algorithm>
+
+#include "content/LevelController.h"
+#include "content/delivery/ApplicationClient.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+#include "core/remote/RemoteConfig.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Bundle.h"
+#include "engine/storage/Files.h"
+
+namespace game {
+namespace {
+
+// The main catalogue and that of advertised songs are loaded in the same way. In this they differ.
+struct CloudCatalogue {
+    std::string_view name;
+    std::string url;   // empty: it isn't wanted
+    std::string file;  // where its download is kept
+    bool isExpired;
+    void (IPlayerDataStore::*setTime)(const Date&);
+    void (LevelController::*take)(Shared<SongData>);
+    Action settle;
+};
+
+// The names of files and folders are made of these ids. Only the song's own has to be there.
+bool HasSafeIds(const Song& song) {
+    const auto isSafe = [](const std::string& id) { return id.empty() || Files::IsPlainName(id); };
+    if (Files::IsPlainName(song.id) && isSafe(song.fileId) && isSafe(song.weekId)) return true;
+    Log::Error("The song \"{0}\" is left out: its ids can't be names of files", song.id);
+    return false;
+}
+
+// Nothing when the file holds no songs.
+Shared<SongData> ReadCatalogue(const std::string& file) {
+    const Ref<Bundle> bundle = Bundle::Open(file);
+    if (!bundle) return nullptr;
+    const std::vector<std::string> names = bundle->AssetNames();
+    const auto name =
+        std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
+    const Shared<SongData> songs = name == names.end() ? nullptr : bundle->Load<SongData>(*name);
+    bundle->Unload(false);
+    if (songs) std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
+    if (songs && !songs->listSong.empty()) return songs;
+    Log::Error("{0}: there are no songs in this download", file);
+    return nullptr;
+}
+
+// Hands over what was downloaded, if anything. A file without songs is deleted, so that the next start asks for
+// another.
+bool HandOver(const CloudCatalogue& catalogue) {
+    if (!Files::Exists(catalogue.file)) return false;
+    const Shared<SongData> songs = ReadCatalogue(catalogue.file);
+    if (!songs) {
+        Files::Delete(catalogue.file);
+        return false;
+    }
+    if (LevelController::ins) std::invoke(catalogue.take, *LevelController::ins, songs);
+    songs->ClearExpiredSongAssets();
+    return true;
+}
+
+std::string UrlOf(const Shared<SongData>& builtIn, std::string (SongData::*url)() const, int isWanted) {
+    const bool isAskedFor = GameConstants::IS_CALL_API_REQUEST > 0 && isWanted > 0 && builtIn;
+    return isAskedFor ? std::invoke(url, *builtIn) : "";
+}
+
+// An expired download is used all the same when no newer one can be had.
+void Load(const CloudCatalogue& catalogue) {
+    if (catalogue.url.empty()) return catalogue.settle();
+    Log::Info("{0} Expired: {1}", catalogue.name, catalogue.isExpired);
+    const auto onSuccess = [catalogue] {
+        if (HandOver(catalogue) && catalogue.isExpired) {
+            std::invoke(catalogue.setTime, ServiceRegistry::Instance().UserDataStorage(), Date::Now());
+        }
+        catalogue.settle();
+    };
+    const auto onFailed = [catalogue] {
+        HandOver(catalogue);
+        catalogue.settle();
+    };
+    ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, onFailed, {},
+                                                         !catalogue.isExpired);
+}
+
+}  // namespace
+
+void SongDataLoaderController::OnFrame() {
+    if (!RemoteConfig::ins || !RemoteConfig::ins->isLoad) return;
+    if (!std::exchange(isStartDownloadSongData, true)) LoadSongData();
+    if (isDownloadedSongData && !std::exchange(isStartDownloadSongDataAds, true)) LoadSongDataAds();
+}
+
+void SongDataLoaderController::LoadSongData() {
+    Load({.name = "SongData",
+          .url = UrlOf(defaultSongData, &SongData::CloudSongDataUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
+          .file = SongData::AbsoluteCachedSongDataAssetPath(),
+          .isExpired = SongData::IsExpired(),
+          .setTime = &IPlayerDataStore::SetSongDataCacheTime,
+          .take = &LevelController::PrepareListSong,
+          .settle = [loader = Ref(*this)] {
+              if (loader) loader->isDownloadedSongData = true;
+          }});
+}
+
+void SongDataLoaderController::LoadSongDataAds() {
+    Load({.name = "SongDataAds",
+          .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
+          .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
+          .isExpired = SongData::IsSongDataAdsExpired(),
+          .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
+          .take = &LevelController::UpdateSongDataAds,
+          .settle = [loader = Ref(*this)] {
+              if (loader) loader->isDownloadedSongDataAds = true;
+          }});
+}
+
+DESCRIBE(SongDataLoaderController, BASE(Component) FIELDS(defaultSongData, defaultSongDataAds))
+
+}  // namespace game

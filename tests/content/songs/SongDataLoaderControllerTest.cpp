@@ -1,0 +1,158 @@
+#include "content/songs/SongDataLoaderController.h"
+
+#include "content/LevelController.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+#include "core/remote/RemoteConfig.h"
+#include "engine/storage/Bundle.h"
+#include "engine/storage/Files.h"
+#include "tests/Game.h"
+#include "tests/engine/web/WebServer.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr const char* newSongs = R"(<SongData><listSong><item id="lumi"/><item id="moon"/></listSong></SongData>)";
+
+std::string Answer(const std::string& body) {
+    return Format("HTTP/1.1 200 OK\r\nContent-Length: {0}\r\n\r\n", body.size()) + body;
+}
+
+// A Home scene for which a newer catalogue is wanted, once the remote values have come.
+struct CloudSongs : testing::Test {
+    CloudSongs() {
+        level.songData = builtIn;
+        Object::Create("RemoteConfig").Add<RemoteConfig>();
+        GameConstants::IS_CALL_API_REQUEST = GameConstants::DOWNLOAD_CLOUD_SONG_DATA = 1;
+        game.Open("Home");
+        loader = Scenes::Find<SongDataLoaderController>();
+        loader->defaultSongData = loader->defaultSongDataAds = builtIn;
+    }
+
+    std::string BundleOf(const std::string& catalogue, const std::string& name = "SongData.asset.xml") const {
+        const std::string folder = Files::DataFolder() + "/source", file = folder + ".bundle";
+        std::filesystem::remove_all(folder);
+        Files::Write(folder + "/" + name, catalogue);
+        Bundle::Pack(folder, file);
+        return Files::ReadText(file);
+    }
+    void StartFrom(const std::string& url) {
+        builtIn->cloudSongDataUrl = url;
+        loader->isDownloadedSongData = loader->isStartDownloadSongData = false;
+        RemoteConfig::ins->isLoad = true;
+    }
+    void LoadFrom(const std::string& url) {
+        StartFrom(url);
+        ASSERT_TRUE(game.StepUntil([this] { return loader->isDownloadedSongData; }));
+    }
+    std::vector<std::string> Ids() const {
+        std::vector<std::string> ids;
+        for (const Song& song : level.songData->listSong) ids.push_back(song.id);
+        return ids;
+    }
+
+    Game game{{{"scenes/Home.xml", R"(<scene><object name="Loader"><SongDataLoaderController/></object></scene>)"},
+               {"scenes/Next.xml", "<scene/>"}}};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    const Shared<SongData> builtIn = std::make_shared<SongData>();
+    const std::string file = SongData::AbsoluteCachedSongDataAssetPath();
+    IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
+    Ref<SongDataLoaderController> loader;
+};
+
+TEST_F(CloudSongs, ReplaceTheBuiltInOnes) {
+    std::atomic<int> requests = 0;
+    const WebServer server({{"/songs", [&, answer = Answer(BundleOf(newSongs))](WebServer::Caller& caller) {
+                                 ++requests;
+                                 caller.Send(answer);
+                             }}});
+    LoadFrom(server.Url("/songs"));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_FALSE(SongData::IsExpired());
+    EXPECT_THAT(game.problems, IsEmpty());
+
+    level.songData = builtIn;
+    LoadFrom(server.Url("/songs"));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_EQ(requests, 1) << "the file is still fresh";
+}
+
+TEST_F(CloudSongs, ThatAreNoneLeaveTheBuiltInOnes) {
+    const std::string whole = BundleOf(newSongs);
+    const std::pair<std::string, std::string> answers[] = {
+        {"no bundle", Answer("<html>Log in</html>")},
+        {"half a bundle", Answer(whole.substr(0, whole.size() / 2))},
+        {"half an answer", Answer(whole).substr(0, Answer(whole).size() - 20)},
+        {"nothing", Answer("")},
+        {"an error page", "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nGone"},
+        {"no songs", Answer(BundleOf("<SongData/>"))},
+        {"a cut file", Answer(BundleOf("<SongData><listSong>"))},
+        {"another asset", Answer(BundleOf("<Sprite/>"))},
+        {"another name", Answer(BundleOf(newSongs, "SongData.xml"))},
+    };
+    for (const auto& [what, answer] : answers) {
+        SCOPED_TRACE(what);
+        const WebServer server({{"/songs", Says(answer)}});
+        LoadFrom(server.Url("/songs"));
+        EXPECT_TRUE(level.songData == builtIn);
+        EXPECT_FALSE(Files::Exists(file)) << "so that the next start tries again";
+        EXPECT_TRUE(SongData::IsExpired());
+    }
+}
+
+TEST_F(CloudSongs, ServeAgainWhenTheNetworkIsDead) {
+    Files::Write(file, BundleOf(newSongs));
+    store.SetSongDataCacheTime({2020, 1, 1});
+    LoadFrom("http://127.0.0.1:1/songs");
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_TRUE(SongData::IsExpired()) << "the next start asks again";
+}
+
+TEST_F(CloudSongs, ArriveWhenTheSceneHasChanged) {
+    const WebServer server({{"/songs", Says(Answer(BundleOf(newSongs)))}});
+    StartFrom(server.Url("/songs"));
+    game.Step();
+    game.Open("Next");
+    EXPECT_FALSE(loader);
+    EXPECT_TRUE(game.StepUntil([this] { return level.songData != builtIn; }));
+}
+
+TEST_F(CloudSongs, CannotNameFilesElsewhere) {
+    const WebServer server({{"/songs", Says(Answer(BundleOf(R"(<SongData><listSong>
+        <item id="../saves"/><item id="lumi" fileId="a/b"/><item id="moon" weekId=".."/><item/><item id="sol" weekId="w1"/>
+        </listSong></SongData>)")))}});
+    LoadFrom(server.Url("/songs"));
+    EXPECT_THAT(Ids(), ElementsAre("sol"));
+    EXPECT_EQ(game.problems.size(), 4);
+}
+
+TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
+    const std::string advertised = BundleOf(R"(<SongData><listSong><item id="star"/></listSong></SongData>)");
+    const WebServer server({{"/songs", Says(Answer(BundleOf(newSongs)))}, {"/ads", Says(Answer(advertised))}});
+    GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS = 1;
+    GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/ads");
+    LoadFrom(server.Url("/songs"));
+    EXPECT_FALSE(loader->isDownloadedSongDataAds);
+    EXPECT_TRUE(game.StepUntil([this] { return loader->isDownloadedSongDataAds; }));
+    ASSERT_TRUE(level.songDataAds);
+    EXPECT_EQ(level.songDataAds->listSong.at(0).id, "star");
+    EXPECT_FALSE(SongData::IsSongDataAdsExpired());
+}
+
+TEST_F(CloudSongs, AreNotAskedForUnlessWanted) {
+    Files::Write(file, "an old download");
+    game.Step(5);
+    EXPECT_FALSE(loader->isDownloadedSongData) << "the remote values have not come yet";
+    GameConstants::IS_CALL_API_REQUEST = 0;
+    StartFrom("http://127.0.0.1:1/songs");
+    game.Step();
+    EXPECT_TRUE(loader->isDownloadedSongData && loader->isDownloadedSongDataAds);
+    EXPECT_TRUE(Files::Exists(file));
+}
+
+}  // namespace
