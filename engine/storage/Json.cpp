@@ -23,6 +23,7 @@ bool IsWord(const std::string& text, const char* word) { return strcasecmp(text.
 class Parser {
 public:
     Json Read(std::string_view text);
+    bool IsComplete() const { return open_.empty(); }
 
 private:
     void ReadQuoted(std::string_view& text);
@@ -36,6 +37,7 @@ private:
 };
 
 Json Parser::Read(std::string_view text) {
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     while (!text.empty()) {
         if (text.starts_with("//")) {
             text.remove_prefix(std::min(text.find_first_of("\r\n"), text.size()));
@@ -161,9 +163,15 @@ Json& Json::Beyond() {
     return beyond;
 }
 
-Json Json::Parse(std::string_view text) {
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    return Parser().Read(text);
+Json Json::Parse(std::string_view text) { return Parser().Read(text); }
+
+Json Json::ParseObject(std::string_view text) {
+    Parser parser;
+    Json json = parser.Read(text);
+    if (json.type_ != Type::Object || !parser.IsComplete()) {
+        throw std::runtime_error("JSON Parse: This is no whole object");
+    }
+    return json;
 }
 
 int Json::Int() { return Truncate<int>(Number()); }

@@ -35,8 +35,9 @@ public:
     Json(Json&& other) noexcept { Swap(other); }
     Json& operator=(Json other) noexcept;
 
-    static Json Parse(std::string_view text);  // throws when brackets or quotation marks don't match
-    std::string Write() const;                 // compact, with members in the order in which they came
+    static Json Parse(std::string_view text);        // throws when brackets or quotation marks don't match
+    static Json ParseObject(std::string_view text);  // throws, too, when that is no object, or one that is cut off
+    std::string Write() const;                       // compact, with members in the order in which they came
 
     Type GetType() const { return type_; }
     int Int();  // towards zero

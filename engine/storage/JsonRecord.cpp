@@ -79,6 +79,8 @@ void Read(Json& node, const ValueType& type, void* value) {
         type.resize(value, 0);
         type.resize(value, node.Size());
         for (std::size_t i = 0; i < node.Size(); ++i) Read(node[i], *type.element, type.at(value, i));
+    } else if (type.kind == Kind::Bool && is == Json::Type::Text) {
+        type.setNumber(value, node.Bool());
     } else if (type.setNumber && isPlain) {
         type.setNumber(value, node.Number());
     }
@@ -95,6 +97,10 @@ void detail::ReadJson(std::string_view text, const std::type_info& type, void* r
     if (object.GetType() != Json::Type::Object) {
         throw std::runtime_error("This is no JSON object: " + std::string(text.substr(0, 80)));
     }
+    ReadJson(object, type, record);
+}
+
+void detail::ReadJson(Json& object, const std::type_info& type, void* record) {
     ReadFields(object, Described(Types::Find(type), type), record);
 }
 

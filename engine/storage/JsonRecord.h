@@ -6,9 +6,12 @@
 
 namespace engine {
 
+class Json;
+
 namespace detail {
 std::string WriteJson(const std::type_info& type, const void* record);
 void ReadJson(std::string_view text, const std::type_info& type, void* record);
+void ReadJson(Json& object, const std::type_info& type, void* record);
 }  // namespace detail
 
 // A described record or asset as a compact JSON object: a member for each field, those of its base first. References,
@@ -29,6 +32,14 @@ template <class T>
 T FromJson(std::string_view text) {
     T record;
     detail::ReadJson(text, typeid(T), &record);
+    return record;
+}
+
+// The same from a text that is parsed already.
+template <class T>
+T FromJson(Json& object) {
+    T record;
+    detail::ReadJson(object, typeid(T), &record);
     return record;
 }
 

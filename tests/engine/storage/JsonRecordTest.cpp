@@ -49,7 +49,7 @@ TEST(JsonRecord, WritesFieldsInOrder) {
 
 TEST(JsonRecord, TakesWhatFitsAndKeepsTheRest) {
     const auto read = FromJson<ScoreRequest>(R"({"score": 1e20, "genre": 7, "accuracy": "2.5", "unknown": [{}],
-        "player": {"isLocal": true}, "others": [{"name": "Ann"}, null], "tags": 5, "os": null})");
+        "player": {"isLocal": true}, "others": [{"name": "Ann", "isLocal": "true"}, null], "tags": 5, "os": null})");
     EXPECT_EQ(read.score, std::numeric_limits<int>::max());
     EXPECT_EQ(read.genre, Genre::Polka);
     EXPECT_EQ(read.accuracy, 2.5f);
@@ -57,6 +57,7 @@ TEST(JsonRecord, TakesWhatFitsAndKeepsTheRest) {
     EXPECT_TRUE(read.player.isLocal);
     ASSERT_EQ(read.others.size(), 2u);
     EXPECT_EQ(read.others[0].name, "Ann");
+    EXPECT_TRUE(read.others[0].isLocal);
     EXPECT_EQ(read.os, "android");
     EXPECT_EQ(ToJson(FromJson<ScoreRequest>(ToJson(read))), ToJson(read));
 }

@@ -50,6 +50,13 @@ TEST(Json, RejectsUnmatchedBracketsAndQuotes) {
     EXPECT_ANY_THROW(Json::Parse(std::string(1000000, '['))) << "the stack ends somewhere";
 }
 
+TEST(Json, AnObjectCanBeAskedForAsAWhole) {
+    EXPECT_EQ(Json::ParseObject("{\"a\": [1,]} // and a note").Write(), R"({"a":[1]})");
+    for (const char* text : {"", "null", "[{}]", "<html>", R"({"a": [1, 2)", R"({"a": [1, 2])"}) {
+        EXPECT_THROW(Json::ParseObject(text), std::runtime_error) << text;
+    }
+}
+
 TEST(Json, ReadingAMissingMemberAddsIt) {
     Json json = Json::Parse(R"({"text": "12.9", "flag": true, "none": null, "zero": 0})");
     EXPECT_FALSE(json.Has("title"));

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/objects/Object.h"
+
+namespace game {
+
+// A stage to which a song moves on while it is played.
+struct TimingMap {
+    float time = 0;     // seconds of the music
+    std::string mapId;  // its template stands under this name in assets/maps
+    Ref<Object> map;    // once it is loaded: inactive until its time has come
+};
+
+}  // namespace game
