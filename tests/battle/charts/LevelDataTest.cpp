@@ -39,6 +39,31 @@ int TempoOf(const std::string& chartName, Ref<MapData> stage = {}) {
     return chart.bpm;
 }
 
+TEST(LevelData, ABrokenChartGivesWayToTheNextSource) {
+    Game game(charts);
+    auto& selection = Object::Create("Selection").Add<LevelController>();
+    auto& stage = Object::Create("Stage").Add<MapData>();
+    const std::string download = Files::Path(Files::DownloadFolder(), "song.json");
+
+    EXPECT_EQ(TempoOf("song"), 1);
+    Files::Write(download, ChartWithTempo(10));
+    EXPECT_EQ(TempoOf("song"), 10) << "what was downloaded is newer";
+    stage.noteDatas = {Asset(ChartWithTempo(20)), Asset(ChartWithTempo(21))};
+    EXPECT_EQ(TempoOf("song", stage), 21);
+    selection.gameDifficultMode = DifficultMode::hell;
+    EXPECT_EQ(TempoOf("song", stage), 21) << "the hardest there is";
+    selection.gameDifficultMode = DifficultMode::easy;
+    EXPECT_EQ(TempoOf("song", stage), 20);
+    EXPECT_THAT(game.problems, IsEmpty());
+
+    stage.noteDatas[0] = Asset(ChartWithTempo(20).substr(0, 30));
+    EXPECT_EQ(TempoOf("song", stage), 10);
+    EXPECT_THAT(std::exchange(game.problems, {}), ElementsAre(HasSubstr("The chart asset is broken")));
+    Files::Write(download, "<html>Please log in</html>");
+    EXPECT_EQ(TempoOf("song", stage), 1);
+    EXPECT_THAT(std::exchange(game.problems, {}), ElementsAre(HasSubstr("asset"), HasSubstr("song.json")));
+}
+
 TEST(LevelData, WithoutAChartTheTutorialIsPlayed) {
     Game game(charts);
     auto& selection = Object::Create("Selection").Add<LevelController>();
@@ -99,6 +124,28 @@ TEST(LevelData, NotesAreHandedOutOnceWhenTheyAreDue) {
     EXPECT_THAT(voices.GetNextNote(9), IsEmpty());
 }
 
+// The stage takes notes of the upper lanes to the other side, drops those with a tag, and adds a mapping later.
+TEST(LevelData, AStageChangesTheChartAlsoInTheMiddleOfAPlay) {
+    Game game;
+    auto& stage = Object::Create("Stage").Add<MapData>();
+    stage.noteMappingData = std::make_shared<NoteMappingData>();
+    stage.noteMappingData->isConvertBfToOpId4_7 = true;
+    stage.noteMappingData->list = {{.id = NoteMappingData::ID_FOR_ALL_NOTE, .tag = "drop", .mappingNoteType = -1}};
+    stage.noteDatas = {Asset(R"({"song": {"notes": [{"mustHitSection": true, "sectionNotes":
+        [[1000, 5, 0], [2000, 1, 0, "drop"], [3000, 1, 0], [4000, 1, 0]]}]}})")};
+    LevelData chart;
+    chart.Init("id", "song", stage);
+    EXPECT_FALSE(chart.boxes[0].mustHitSection);
+    EXPECT_TRUE(chart.boxes[1].isSkip);
+
+    chart.boxes[2].isGenerate = true;
+    stage.noteMappingData->listRuntime = {{.id = 1, .mappingId = 7}};
+    chart.ProcessData();
+    EXPECT_EQ(chart.boxes[2].note_id, 1) << "it is on the screen already";
+    EXPECT_EQ(chart.boxes[3].note_id, 7);
+    EXPECT_EQ(chart.boxesOriginal[3].note_id, 1);
+}
+
 TEST(LevelData, EasySongsHaveNoLargeChords) {
     Game game;
     auto& selection = Object::Create("Selection").Add<LevelController>();
@@ -114,6 +161,22 @@ TEST(LevelData, EasySongsHaveNoLargeChords) {
     EXPECT_EQ(playable(true, DifficultMode::normal), 2);
     EXPECT_EQ(playable(true, DifficultMode::hard), 4);
     EXPECT_EQ(playable(false, DifficultMode::easy), 4);
+}
+
+TEST(LevelData, VoicesAreMatchedWithinTheStagesBeats) {
+    Game game;
+    auto& stage = Object::Create("Stage").Add<MapData>();
+    stage.voiceBpmDeltaBefore = 1;
+    stage.voiceBpmDeltaAfter = 2;
+    LevelData chart, voices;
+    chart.Init(Asset(R"({"song": {"bpm": 120, "notes": [{"mustHitSection": true, "sectionNotes": [[10000, 0, 0]]},
+        {"sectionNotes": [[20000, 0, 0]]}]}})"));
+    voices.Init(Asset(R"({"song": {"notes": [{"sectionNotes": [[9600, 0, 0, "", 60], [10900, 0, 0, "", 62],
+        [12000, 0, 0, "", 65], [20000, 0, 0, "", 70]]}]}})"));
+    voices.PrepareVoiceData(chart, stage);
+    EXPECT_EQ(voices.averageBfMidi, 62);
+    EXPECT_EQ(voices.bfMidiCount, 3);
+    EXPECT_EQ(voices.averageOpMidi, 70);
 }
 
 }  // namespace

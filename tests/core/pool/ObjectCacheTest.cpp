@@ -10,13 +10,13 @@ using testing::ElementsAre;
 namespace {
 
 // Goes back to its cache when it is hidden, as a note does.
-class Note : public PoolItemComponent {
+class PooledNote : public PoolItemComponent {
 protected:
     void OnDisable() override {
         if (pool) pool->backToCache(object());
     }
 };
-DESCRIBE(Note, BASE(PoolItemComponent))
+DESCRIBE(PooledNote, BASE(PoolItemComponent))
 
 class Notes : public testing::Test {
 protected:
@@ -59,7 +59,7 @@ TEST_F(Notes, ThatWereDestroyedAreForgotten) {
 }
 
 TEST_F(Notes, ReturnInTheOrderOfTheirUseAlsoWhenTheyDoItThemselves) {
-    original.Add<Note>();
+    original.Add<PooledNote>();
     for (int i = 0; i < 3; ++i) cache->createInCache(original, &lane);
     Object &a = Take(), &b = Take(), &c = Take();
     b.SetActive(false);
@@ -68,7 +68,7 @@ TEST_F(Notes, ReturnInTheOrderOfTheirUseAlsoWhenTheyDoItThemselves) {
     EXPECT_TRUE(cache->usingObjects.empty());
     Take();
     cache->destroyAll();
-    EXPECT_EQ(cache->getInCache()->Get<Note>()->pool, &*cache);  // from the template
+    EXPECT_EQ(cache->getInCache()->Get<PooledNote>()->pool, &*cache);  // from the template
     cache.reset();
     lane.DestroyNow();
 }
@@ -94,7 +94,7 @@ TEST_F(Notes, ReturnLaterUnlessTheyWereReturnedBefore) {
 }
 
 TEST_F(Notes, AreMadeAheadOneAFrame) {
-    Note& owner = lane.Add<Note>();
+    PooledNote& owner = lane.Add<PooledNote>();
     owner.StartRoutine(cache->PreCachedCor(original, lane, 3));
     EXPECT_EQ(cache->cachedObjects.size(), 1u);
     game.Step(10);
