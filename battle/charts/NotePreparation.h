@@ -24,7 +24,7 @@ void MapNotes(std::span<BoxBaseData> notes, std::span<const BoxBaseData> written
 // Leaves two notes, drawn at random, of every chord in which the player has one.
 void ThinChords(std::span<BoxBaseData> notes, int bpm, bool isSwapped);
 
-// Puts a note above the later ones of its lane and side that it overlaps on the screen.
+// Puts notes above the later ones of their lane and side that they overlap on the screen; the first one stays below.
 void StackNotes(std::span<BoxBaseData> notes, float noteSpeed);
 
 }  // namespace game
