@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/Game.h"
+#include "engine/objects/Asset.h"
 
 namespace game {
 

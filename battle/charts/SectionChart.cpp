@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/GameConstants.h"
+#include "engine/base/Math.h"
 #include "engine/base/Text.h"
 #include "engine/storage/Json.h"
 #include "engine/storage/JsonRecord.h"
