@@ -1,6 +1,7 @@
 #include "menus/HomeController.h"
 
 #include "content/LevelController.h"
+#include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
@@ -70,6 +71,9 @@ Routine HomeController::HomeLoadingRoutine() {
             const std::string play = LevelController::GetSceneGameName();
             if (Scenes::Exists(play)) nextScene_ = play;
         }
+        SelectedHealthBarResource::Instance().Init();
+        SelectedNoteResource::Instance().Init();
+        SelectedTouchEffectResource::Instance().Init();
     }
     if (PreloadScene(nextScene_)) {
         co_yield Until([load = sceneLoadOperation] { return load->IsDone() || load->Progress() >= 0.9f; });

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "content/cosmetics/CustomObjectResource.h"
-#include "content/loading/CloudAsset.h"
 
 namespace game {
 
@@ -32,5 +31,11 @@ class CustomObjectCollection : public BaseCustomObjectCollection<CustomObjectRes
 class HealthBarCollection : public CustomObjectCollection {};
 class TouchEffectCollection : public BaseCustomObjectCollection<TouchEffectResource> {};
 class ComboTextCollection : public BaseCustomObjectCollection<ComboTextResource> {};
+
+// Names one collection of each kind, for tools.
+class CustomObjectCollectionManager : public Asset {
+public:
+    Shared<CustomObjectCollection> healthbarsCollection, touchEffectsCollection, comboTextCollection;
+};
 
 }  // namespace game

@@ -4,13 +4,16 @@
 
 namespace game {
 
-// A thing that replaces a piece of the battle's look. Its template can be of any kind.
+// A thing that replaces a piece of the battle's look, described like a character. Its template can be of any kind. This
+// class itself stands for health bars:
+//
+//     <CustomObjectResource id="candy" iconSprite="healthbars/avatars/candy" prefabFolder="healthbars/prefabs"/>
 class CustomObjectResource : public CharacterResource {
 public:
     Routine LoadModel(Component& host) override;
 };
 
-class TouchEffectResource : public CustomObjectResource {};
-class ComboTextResource : public CustomObjectResource {};
+class TouchEffectResource : public CustomObjectResource {};  // what a hit looks like
+class ComboTextResource : public CustomObjectResource {};    // what tells how good a hit was
 
 }  // namespace game

@@ -1,65 +1,45 @@
 #pragma once
 
+#include "content/cosmetics/CosmeticsService.h"
 #include "content/cosmetics/CustomObjectCollections.h"
 #include "content/cosmetics/NoteThemes.h"
-#include "core/Singleton.h"
 
 namespace game {
 
-// What the player has chosen of each kind. The routines yield waits, and at the end the LoadedObjectResult; nothing
-// when the player has the default look.
+// What the player has chosen of each kind. The routines load it, and yield what CharacterResource::LoadModel does; none
+// yields anything while the player has the default look, or a choice that doesn't exist.
 
-class SelectedNoteResource : public Singleton<SelectedNoteResource> {
+class SelectedNoteResource : public CosmeticsService<SelectedNoteResource, ListNoteResourceCollection> {
 public:
-    Shared<ListNoteResourceCollection> noteCollection;
+    Shared<ListNoteResourceCollection> noteCollection = std::make_shared<ListNoteResourceCollection>();
 
-    void Init() {}
+    SelectedNoteResource();
     Routine GetInUseNote();                              // with the NoteThemeData
     const NoteThemeDataResource* GetCustomNote() const;  // or the first one; nothing in an empty list
-    void DeleteAllDownloadedAssetFiles();
-
-protected:
-    void OnInstanceCreated() override;
-    void OnStart() override;
 };
 
-class SelectedHealthBarResource : public Singleton<SelectedHealthBarResource> {
+class SelectedHealthBarResource : public CosmeticsService<SelectedHealthBarResource, HealthBarCollection> {
 public:
-    Shared<HealthBarCollection> healthBarCollection;
+    Shared<HealthBarCollection> healthBarCollection = std::make_shared<HealthBarCollection>();
 
-    void Init() {}
-    Routine GetCustomHealthBar();
-    void DeleteAllDownloadedAssetFiles();
-
-protected:
-    void OnInstanceCreated() override;
-    void OnStart() override;
+    SelectedHealthBarResource();
+    Routine GetCustomHealthBar();  // looks at CUSTOM_HEALTH_BAR_ENABLE, while callers look at the others' switches
 };
 
-class SelectedTouchEffectResource : public Singleton<SelectedTouchEffectResource> {
+class SelectedTouchEffectResource : public CosmeticsService<SelectedTouchEffectResource, TouchEffectCollection> {
 public:
-    Shared<TouchEffectCollection> touchEffectCollection;
+    Shared<TouchEffectCollection> touchEffectCollection = std::make_shared<TouchEffectCollection>();
 
-    void Init() {}
+    SelectedTouchEffectResource();
     Routine GetCustomTouchEffect();
-    void DeleteAllDownloadedAssetFiles();
-
-protected:
-    void OnInstanceCreated() override;
-    void OnStart() override;
 };
 
-class SelectedComboTextResource : public Singleton<SelectedComboTextResource> {
+class SelectedComboTextResource : public CosmeticsService<SelectedComboTextResource, ComboTextCollection> {
 public:
-    Shared<ComboTextCollection> comboTextCollection;
+    Shared<ComboTextCollection> comboTextCollection = std::make_shared<ComboTextCollection>();
 
-    void Init() {}
+    SelectedComboTextResource();
     Routine GetCustomComboText();
-    void DeleteAllDownloadedAssetFiles();
-
-protected:
-    void OnInstanceCreated() override;
-    void OnStart() override;
 };
 
 }  // namespace game

@@ -1,0 +1,11 @@
+#include "content/cosmetics/NoteThemes.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(NoteThemeData, BASE(Component) FIELDS(tapArea, shortNote, longNote))
+DESCRIBE(NoteThemeDataResource, FIELDS(id, iconSprite, canUnlockByAds, cloudAssetUrl, cloudAssetItems))
+DESCRIBE(ListNoteResourceCollection, BASE(Asset) FIELDS(listNotesThemeData, cloudAssetUrl, cloudAssetItems))
+
+}  // namespace game
