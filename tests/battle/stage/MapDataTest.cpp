@@ -39,6 +39,7 @@ const World::Files files{{"maps/plaza.xml", R"(
             <mapDataConfigV2><difficultyConfigs><item minSpeed="1.5"/><item/></difficultyConfigs></mapDataConfigV2>
         </MapData>
         <GameAccuracyHandler/>
+        <GameHealthChangeEventHandler/>
         <object name="Bf" position="3 1" scale="2 2">
             <Animator controller="old"/>
             <Character animator="." footTranform="foot" isBoyfriendPrefab="true" tag="old"/>
@@ -179,6 +180,16 @@ TEST_F(Stage, ChangesCharactersDuringAPlay) {
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("Doi nhan vat khong thanh cong")));
 }
 
+TEST_F(Stage, StartsFromTheValuesOfThePlay) {
+    auto& play = Object::Create("Play").Add<Play>();
+    play.healthBar = Object::Create("Bar").Add<Bar>();
+    play.healthBar->currentHealth = 15;
+    auto& next = Instantiate(*original);
+    world.Step();
+    EXPECT_EQ(next.listGameAccuracyChangeHandlers[0]->currentValue, 95);
+    EXPECT_EQ(next.listGameHealthChangeHandlers[0]->currentValue, 0.5f) << "half of it is the player's";
+}
+
 TEST_F(Stage, HasTablesOfItsOwnForEachDifficulty) {
     const auto config = [&](DifficultMode difficulty) {
         LevelController::ins->gameDifficultMode = difficulty;
@@ -205,7 +216,7 @@ TEST_F(Stage, HasTablesOfItsOwnForEachDifficulty) {
 
 TEST_F(Stage, FindsWhatFollowsThePlay) {
     EXPECT_EQ(map->listGameAccuracyChangeHandlers.size(), 1u);
-    EXPECT_EQ(map->listGameHealthChangeHandlers.size(), 0u);
+    EXPECT_EQ(map->listGameHealthChangeHandlers.size(), 1u);
     Object& lyrics = *map->object().Find("Lyrics");
     map->DisableAllInGameTextAnimation();
     EXPECT_FALSE(lyrics.IsActive());
