@@ -1,13 +1,185 @@
 #include "content/delivery/AssetDeliveryDownload.h"
 
+#include "content/delivery/ApplicationClient.h"
+#include "content/delivery/AssetBundleCenter.h"
+#include "content/delivery/PackagedAssets.h"
+#include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "engine/services/AssetPacks.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
+#include "ui/SceneLoading.h"
 
 namespace game {
+namespace {
 
-// Only stages that come with the game exist so far.
-Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song>, bool, bool) { co_return; }
-bool AssetDeliveryDownload::IsLoaded(const Song& song) const { return song.isIncludeInBuild; }
+std::string FileOf(const Song& song) { return song.GetLocalAssetPath(song.gameDifficultMode()); }
+std::string TestedPackKey(const std::string& pack) { return "IsDownloaded" + pack; }
 
-DESCRIBE(AssetDeliveryDownload, BASE(Component))
+std::string Translated(std::string_view english) {
+    return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english);
+}
+
+void ShowProgress(const std::string& what, float progress) {
+    SceneLoading::Instance().ShowCustomLoadingText(Format("{0}...{1}%", what, static_cast<int>(progress * 100)));
+}
+
+// Afterwards the file is there, or the download has failed.
+Routine DownloadFile(Shared<Song> song, std::function<void(float)> onProgress) {
+    Routine download = ApplicationClient::Instance().AssetClient().Download(song->AssetUrl(), FileOf(*song), true);
+    while (download.Advance()) {
+        const auto* running = download.Current<WebProgress>();
+        if (running && onProgress) onProgress(running->progress);
+        if (!download.Current<WebResponse>()) co_yield download.Current();
+    }
+}
+
+Ref<Bundle> OpenFile(const std::string& path) {
+    if (!Files::Exists(path)) return {};
+    return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false);
+}
+
+// Shows how much of a pack has come, and asks the player when it waits for Wi-Fi.
+Routine Accompany(Shared<PackRequest> request) {
+    const std::string what = Translated("Downloading data");
+    while (!request->IsDone()) {
+        ShowProgress(what, request->progress);
+        if (request->status == PackStatus::WaitingForWifi) {
+            const auto answer = AssetPacks::AskForMobileData();
+            co_yield answer;
+            if (answer->value != Consent::Accepted) request->Cancel();
+        }
+        co_yield NextFrame();
+    }
+}
+
+Shared<PackRequest> OpenTestPack(const std::string& name) {
+    const auto request = std::make_shared<PackRequest>();
+    request->status = PackStatus::Done;
+    request->bundle = Bundle::Open(PackagedAssets::FileOf(PackagedAssets::GetPackagedAssetPath(name)));
+    if (request->bundle) Preferences::SetInt(TestedPackKey(name), 1);
+    return request;
+}
+
+}  // namespace
+
+bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
+    if (song.NeedToDownloadAsset()) return Files::Exists(FileOf(song));
+    if (useLocalTestBundles) return Preferences::GetInt(TestedPackKey(song.weekId)) > 0;
+    return AssetPacks::IsDownloaded(song.weekId);
+}
+
+bool AssetDeliveryDownload::IsLoaded(const Song& song) const {
+    if (song.isIncludeInBuild || IsCurrent(song, song.weekId)) return true;
+    return song.NeedToDownloadAsset() && Files::Exists(FileOf(song));
+}
+
+Shared<Template> AssetDeliveryDownload::GetMap(const Song& song) const {
+    if (!Files::IsPlainName(song.id)) return nullptr;
+    const auto load = [&](const std::string& name) {
+        return song.isIncludeInBuild ? Resources::Load<Template>("maps/" + name) : GetMapAssetFromBunlde(name);
+    };
+    const auto map = load(song.GetMapName());
+    return map ? map : load(song.id);
+}
+
+Shared<Template> AssetDeliveryDownload::GetMapAssetFromBunlde(std::string_view name) const {
+    return currentBundle_ ? currentBundle_->Load<Template>(name) : nullptr;
+}
+
+Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoUnloadAsset,
+                                                   bool unloadAllLoadedObjects) {
+    if (song->isIncludeInBuild) co_return;
+    const bool hasOwnFile = song->NeedToDownloadAsset();
+    const std::string file = FileOf(*song);
+    if (IsCurrent(*song, hasOwnFile ? file : song->weekId)) co_return;
+    if (hasOwnFile) {
+        const std::string what = Format("{0} {1}", Translated("Downloading map"), song->songName);
+        co_yield DownloadFile(song, [what](float progress) { ShowProgress(what, progress); });
+        if (const auto bundle = OpenFile(file)) co_return SetCurrent(song, bundle, file);
+    }
+    if (IsInOpenPack(*song)) {
+        currentSong_ = song;
+    } else {
+        co_yield WaitForPack(song, {}, {}, autoUnloadAsset, unloadAllLoadedObjects);
+    }
+}
+
+Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
+                                           std::function<void(float)> onProgress) {
+    bool isThere = song->isIncludeInBuild;
+    if (song->NeedToDownloadAsset()) {
+        const std::string file = FileOf(*song);
+        co_yield DownloadFile(song, onProgress);
+        isThere = bool(OpenFile(file));
+    }
+    if (!isThere && !IsInOpenPack(*song)) {
+        co_yield WaitForPack(song, onSuccess, onFail, autoUnloadAsset, true);
+    } else if (onSuccess) {
+        onSuccess();
+    }
+}
+
+void AssetDeliveryDownload::LoadPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
+                                     bool unloadAllLoadedObjects) {
+    StartRoutine(WaitForPack(song, success, failure, autoUnloadAsset, unloadAllLoadedObjects));
+}
+
+Routine AssetDeliveryDownload::WaitForPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
+                                           bool unloadAllLoadedObjects) {
+    while (!IsPackLoadDone() && packOnItsWay_ != song->weekId) co_yield packLoad_;
+    if (IsPackLoadDone()) {
+        packOnItsWay_ = song->weekId;
+        packLoad_ = StartRoutine(LoadPackRoutine(song, autoUnloadAsset, unloadAllLoadedObjects));
+    }
+    co_yield packLoad_;
+    const bool isThere = currentBundle_ && currentSource_ == song->weekId;
+    if (isThere) currentSong_ = song;
+    if (const Action& tell = isThere ? success : failure) tell();
+}
+
+// Runs on this component: it goes on when those who wait for it are gone.
+Routine AssetDeliveryDownload::LoadPackRoutine(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects) {
+    const std::string& name = song->weekId;
+    const auto request = useLocalTestBundles ? OpenTestPack(name) : AssetPacks::Request(name);
+    const Ref<Bundle> last = currentBundle_;
+    co_yield Accompany(request);
+    if (!request->bundle) {
+        const std::string reason = useLocalTestBundles ? "TEST_GAME : Error loading asset bundle : " +
+                                                             PackagedAssets::GetPackagedAssetPath(name)
+                                                       : std::string(EnumName(request->error));
+        Log::Error("Couldn't load pack {0} : {1}", name, reason);
+        co_return;
+    }
+    // Not before, so that whoever asked for the last stage has had time to take it; and never one that came meanwhile,
+    // since a song may be played on it.
+    if (autoUnloadAsset && last && last != request->bundle) last->Unload(unloadAllLoadedObjects);
+    SetCurrent(song, request->bundle, name);
+}
+
+bool AssetDeliveryDownload::IsCurrent(const Song& song, const std::string& source) const {
+    return currentBundle_ && currentSong_->id == song.id && currentSource_ == source;
+}
+
+bool AssetDeliveryDownload::IsInOpenPack(const Song& song) const {
+    return currentSource_ == song.weekId && GetMap(song);
+}
+
+void AssetDeliveryDownload::SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source) {
+    currentSong_ = std::move(song);
+    currentBundle_ = bundle;
+    currentSource_ = std::move(source);
+    loadedBundles_.push_back(bundle);
+}
+
+void AssetDeliveryDownload::UnloadAllCurrentAssets() {
+    for (const Ref<Bundle>& bundle : loadedBundles_) {
+        if (bundle) bundle->Unload(true);
+    }
+    loadedBundles_.clear();
+}
+
+DESCRIBE(AssetDeliveryDownload, BASE(Component) FIELDS(useLocalTestBundles))
 
 }  // namespace game

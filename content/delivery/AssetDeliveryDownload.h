@@ -12,28 +12,46 @@
 namespace game {
 
 // Brings the stage of a song onto the device: it comes with the game, as a download of its own, or in the pack of its
-// week. Whether it is there is seen from IsLoaded and GetMap, not from the routine.
+// week. All is meant for the chosen difficulty.
 class AssetDeliveryDownload : public Singleton<AssetDeliveryDownload> {
 public:
     bool useLocalTestBundles = false;  // packs are read from the installation
 
-    bool IsDownloaded(const Song& song) const;
+    bool IsDownloaded(const Song& song) const;  // its file or its pack is on the device
     bool IsLoaded(const Song& song) const;
-    Shared<Template> GetMap(const Song& song) const;  // the stage, or nothing
-    Shared<Template> GetMapAssetFromBunlde(std::string_view name) const;
+    Shared<Template> GetMap(const Song& song) const;                      // the stage, once it is loaded; or nothing
+    Shared<Template> GetMapAssetFromBunlde(std::string_view name) const;  // what else comes with the stage
 
+    // Loads the stage, with the progress on the loading overlay. IsLoaded tells afterwards whether that worked. If a
+    // pack is needed for it, `autoUnloadAsset` closes the bundle of the last stage, and `unloadAllLoadedObjects` frees
+    // what was loaded from that.
     Routine CheckAndDownloadMap(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
+
+    // Downloads it for later, and calls one of the first two.
     Routine DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
                         std::function<void(float)> onProgress);
+
+    // Gets the pack of a song's week. One comes at a time: the others wait, and all who want the same get it together.
     void LoadPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset, bool unloadAllLoadedObjects);
-    bool IsPackLoadDone() const;
+    bool IsPackLoadDone() const { return packLoad_.IsDone(); }  // none is on its way
+
     void UnloadAllCurrentAssets();
 
 private:
-    Ref<Bundle> currentBundle;
-    std::vector<Ref<Bundle>> loadedBundles;
-    std::string currentPackName;
-    Shared<Song> currentSong;
+    bool IsCurrent(const Song& song, const std::string& source) const;
+    bool IsInOpenPack(const Song& song) const;
+    void SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source);
+    Routine WaitForPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
+                        bool unloadAllLoadedObjects);
+    Routine LoadPackRoutine(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
+
+    Ref<Bundle> currentBundle_;
+    std::string currentSource_;  // its pack, or the path of its file
+    Shared<Song> currentSong_;   // the last one that found its stage in it
+    std::vector<Ref<Bundle>> loadedBundles_;
+
+    Routine packLoad_;
+    std::string packOnItsWay_;
 };
 
 }  // namespace game

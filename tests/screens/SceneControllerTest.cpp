@@ -1,5 +1,7 @@
 #include "screens/SceneController.h"
 
+#include <future>
+
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -12,6 +14,8 @@
 #include "engine/window/Screen.h"
 #include "online/AdsManager.h"
 #include "tests/Game.h"
+#include "tests/content/delivery/Packed.h"
+#include "tests/engine/web/WebServer.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
 #include "ui/Toast.h"
@@ -57,7 +61,7 @@ constexpr const char* menuScene = R"(<scene>
 </scene>)";
 
 const Song overture{.id = "overture"};
-const Song faraway{.id = "faraway", .isIncludeInBuild = false};
+const Song faraway{.id = "faraway", .songName = "Far Away", .isIncludeInBuild = false};
 
 class SceneChanges : public testing::Test {
 protected:
@@ -235,6 +239,27 @@ TEST_F(SceneChanges, BringASongIntoItsPlay) {
     Wait(0.5f);
     EXPECT_EQ(Scenes::ActiveName(), "Game");
     EXPECT_EQ(level.weekScore, 500) << "the week goes on";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(SceneChanges, BringASongIntoItsPlayOnceItsStageIsDownloaded) {
+    const std::string stage = Packed({{"maps/faraway.xml", "<object/>"}}), answer = AnswerWith(stage);
+    const std::size_t half = answer.size() - stage.size() / 2;
+    std::promise<void> rest;
+    WebServer server({{"/faraway", [&](WebServer::Caller& caller) {
+                           caller.Send(answer.substr(0, half));
+                           rest.get_future().wait();
+                           caller.Send(answer.substr(half));
+                       }}});
+    Song song = faraway;
+    song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/faraway")}};
+    menu().Play(song);
+    const Text& text = *SceneLoading::Instance().loadingText;
+    EXPECT_TRUE(game.StepUntil([&] { return text.text == "Downloading map Far Away...50%"; })) << text.text;
+    EXPECT_TRUE(IsCovered());
+    EXPECT_EQ(Scenes::ActiveName(), "Menu");
+    rest.set_value();
+    EXPECT_TRUE(game.StepUntil([&] { return Scenes::ActiveName() == "Game"; }));
     EXPECT_THAT(game.problems, IsEmpty());
 }
 

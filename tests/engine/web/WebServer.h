@@ -109,7 +109,11 @@ inline WebServer::Talk Says(const std::string& bytes) {
     return [bytes](WebServer::Caller& caller) { caller.Send(bytes); };
 }
 
-// A whole answer.
+// A whole answer, with its head.
+inline std::string AnswerWith(const std::string& body, const std::string& status = "200 OK") {
+    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+}
+
 inline WebServer::Talk Gives(const std::string& body, const std::string& status = "200 OK") {
-    return Says("HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+    return Says(AnswerWith(body, status));
 }

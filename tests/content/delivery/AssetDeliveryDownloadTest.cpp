@@ -1,0 +1,213 @@
+#include "content/delivery/AssetDeliveryDownload.h"
+
+#include "content/LevelController.h"
+#include "content/delivery/AssetBundleCenter.h"
+#include "engine/services/ServiceSettings.h"
+#include "tests/Game.h"
+#include "tests/content/delivery/Packed.h"
+#include "tests/engine/web/WebServer.h"
+#include "ui/SceneLoading.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+std::string Stage(const std::string& name) { return "<object name=\"" + name + "\"/>"; }
+
+class Stages : public testing::Test {
+protected:
+    Stages() { game.Open("Menu"); }
+
+    static Shared<Song> InPack(const std::string& id, const std::string& week) {
+        return std::make_shared<Song>(Song{.id = id, .weekId = week, .isIncludeInBuild = false});
+    }
+    static Shared<Song> Online(const std::string& id, std::vector<SongUrl> urls) {
+        const auto song = InPack(id, "week1");
+        song->songUrlCollection.songUrls = std::move(urls);
+        return song;
+    }
+    static void WritePack(const std::string& name, const World::Files& files) {
+        Files::Write(Files::Path(Files::DataFolder(), "packs/" + name), Packed(files));
+    }
+
+    // What a screen does: it asks for the stage, and looks as soon as the routine has ended.
+    Routine Ask(Shared<Song> song, std::string& stage) {
+        co_yield delivery.CheckAndDownloadMap(song, true, true);
+        stage = delivery.IsLoaded(*song) ? NameOfMap(*song) : "failed";
+    }
+    std::string Get(Shared<Song> song) {
+        std::string stage;
+        const Routine asking = level.StartRoutine(Ask(song, stage));
+        EXPECT_TRUE(game.StepUntil([&] { return asking.IsDone(); }));
+        return stage;
+    }
+    std::string NameOfMap(const Song& song) const {
+        const auto map = delivery.GetMap(song);
+        return map ? map->Root().name : "none";
+    }
+
+    Game game{{{"scenes/Menu.xml", "<scene/>"},
+               {"scenes/Game.xml", "<scene/>"},
+               {"maps/overture.xml", Stage("Overture")},
+               {"maps/overture-hard.xml", Stage("Hard overture")},
+               {"secret.xml", Stage("Secret")}},
+              World::Assets::OfTheGameButScenes};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
+};
+
+TEST_F(Stages, ThatComeWithTheGameMayDifferByDifficulty) {
+    const std::pair<DifficultMode, std::string> cases[] = {{DifficultMode::easy, "Overture"},
+                                                           {DifficultMode::normal, "Overture"},
+                                                           {DifficultMode::hard, "Hard overture"},
+                                                           {DifficultMode::hell, "Hard overture"}};
+    for (const auto& [difficulty, name] : cases) {
+        level.gameDifficultMode = difficulty;
+        EXPECT_EQ(Get(std::make_shared<Song>(Song{.id = "overture"})), name);
+    }
+    for (const char* id : {"", "../secret", "none"}) EXPECT_EQ(NameOfMap(Song{.id = id}), "none") << id;
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Stages, OfAWeekComeInOnePack) {
+    WritePack("week1", {{"maps/lumi.xml", Stage("Lumi")}, {"maps/zoe.xml", Stage("Zoe")}, {"intro.xml", Stage("I")}});
+    ServiceSettings::Set("pack.loadTime", "0.5");
+    const auto lumi = InPack("lumi", "week1"), zoe = InPack("zoe", "week1");
+    EXPECT_TRUE(delivery.IsDownloaded(*lumi));
+    EXPECT_FALSE(delivery.IsLoaded(*lumi));
+    std::string stage;
+    level.StartRoutine(Ask(lumi, stage));
+    game.Step(3, 0.1f);
+    EXPECT_EQ(SceneLoading::Instance().loadingText->text, "Downloading data...60%");
+    EXPECT_FALSE(delivery.IsPackLoadDone());
+    game.Step(4, 0.1f);
+    EXPECT_EQ(stage, "Lumi");
+    EXPECT_TRUE(delivery.GetMapAssetFromBunlde("intro"));
+
+    std::filesystem::remove_all(Files::DataFolder() + "/packs");
+    EXPECT_EQ(Get(zoe), "Zoe") << "the pack is open already";
+    delivery.UnloadAllCurrentAssets();
+    EXPECT_FALSE(delivery.IsLoaded(*zoe));
+    EXPECT_FALSE(delivery.GetMapAssetFromBunlde("intro"));
+    EXPECT_EQ(Get(zoe), "failed");
+    EXPECT_THAT(game.problems, ElementsAre("Couldn't load pack week1 : NoSuchPack"));
+}
+
+TEST_F(Stages, AskedForAtOnceAreThereForEveryoneWhoWaits) {
+    WritePack("week1", {{"maps/lumi.xml", Stage("Lumi")}, {"maps/zoe.xml", Stage("Zoe")}});
+    WritePack("week2", {{"maps/mika.xml", Stage("Mika")}});
+    ServiceSettings::Set("pack.loadTime", "1");
+    std::string lumi, zoe, mika, none;
+    level.StartRoutine(Ask(InPack("lumi", "week1"), lumi));
+    level.StartRoutine(Ask(InPack("mika", "week2"), mika));
+    level.StartRoutine(Ask(InPack("none", "week3"), none));
+    level.StartRoutine(Ask(InPack("zoe", "week1"), zoe));
+    game.Step(13, 0.1f);
+    EXPECT_THAT((std::vector{lumi, zoe, mika, none}), ElementsAre("Lumi", "Zoe", "", "")) << "a pack comes once";
+    game.Step(26, 0.1f);
+    EXPECT_THAT((std::vector{mika, none}), ElementsAre("Mika", "failed"));
+}
+
+TEST_F(Stages, StayOpenWhenAPackComesDuringTheirSong) {
+    WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}});
+    WritePack("week2", {{"maps/mika.xml", Stage("Mika")}});
+    ServiceSettings::Set("pack.loadTime", "20");
+    bool hasCome = false;
+    delivery.LoadPack(InPack("mika", "week2"), [&] { hasCome = true; }, {}, true, true);
+    EXPECT_EQ(Get(Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}})), "Lumi");
+    EXPECT_FALSE(hasCome);
+    game.Step(210, 0.1f);
+    EXPECT_TRUE(hasCome);
+    EXPECT_TRUE(AssetBundleCenter::Instance().bundleRecords.front().bundle);
+}
+
+TEST_F(Stages, AreNotLoadedOverMobileDataWhenThePlayerRefuses) {
+    WritePack("week1", {{"maps/lumi.xml", Stage("Lumi")}});
+    ServiceSettings::Set("pack.mobileData", "Denied");
+    EXPECT_EQ(Get(InPack("lumi", "week1")), "failed");
+    EXPECT_THAT(game.problems, ElementsAre("Couldn't load pack week1 : Canceled"));
+    ServiceSettings::Set("pack.mobileData", "Accepted");
+    EXPECT_EQ(Get(InPack("lumi", "week1")), "Lumi") << "another try asks again";
+}
+
+TEST_F(Stages, AreDownloadedForEachDifficultyThatHasItsOwn) {
+    WebServer server({{"/normal", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))},
+                      {"/hard", Gives(Packed({{"maps/lumi-hard.xml", Stage("Hard Lumi")}}))}});
+    const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/normal")},
+                                      {DifficultMode::hard, server.Url("/hard")},
+                                      {DifficultMode::hell, server.Url("/missing")}});
+    const auto get = [&](DifficultMode difficulty) {
+        level.gameDifficultMode = difficulty;
+        return Get(lumi);
+    };
+    EXPECT_FALSE(delivery.IsDownloaded(*lumi));
+    EXPECT_EQ(get(DifficultMode::normal), "Lumi");
+    EXPECT_TRUE(delivery.IsDownloaded(*lumi));
+    EXPECT_EQ(get(DifficultMode::hard), "Hard Lumi");
+    EXPECT_EQ(get(DifficultMode::easy), "Lumi");
+    EXPECT_THAT(game.problems, IsEmpty());
+    EXPECT_EQ(get(DifficultMode::hell), "failed") << "the stage of another difficulty is none";
+}
+
+TEST_F(Stages, ComeInThePackWhenTheirDownloadFails) {
+    bool isLoggedIn = false;
+    const std::string bundle = Packed({{"maps/lumi.xml", Stage("Lumi")}});
+    WebServer server({{"/lumi", [&](WebServer::Caller& caller) {
+                           Gives(isLoggedIn ? bundle : "<html>Please log in to this network</html>")(caller);
+                       }}});
+    const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});
+    EXPECT_EQ(Get(lumi), "failed");
+    EXPECT_FALSE(delivery.IsDownloaded(*lumi)) << "what is no bundle is not kept";
+    WritePack("week1", {{"maps/lumi.xml", Stage("Lumi of the pack")}});
+    EXPECT_EQ(Get(lumi), "Lumi of the pack");
+    isLoggedIn = true;
+    EXPECT_EQ(Get(lumi), "Lumi");
+}
+
+TEST_F(Stages, AreLoadedAgainAfterTheirSceneHasClosedThem) {
+    WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}});
+    const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});
+    EXPECT_EQ(Get(lumi), "Lumi");
+    for (const char* scene : {"Game", "Menu", "Game"}) game.Open(scene);
+    EXPECT_EQ(NameOfMap(*lumi), "none");
+    EXPECT_EQ(Get(lumi), "Lumi");
+}
+
+// As the download queue asks for them.
+TEST_F(Stages, CanBeDownloadedForLater) {
+    WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}, {"/broken", Gives("oops")}});
+    WritePack("week1", {{"maps/zoe.xml", Stage("Zoe")}});
+    const auto url = [&](const char* path) { return std::vector{SongUrl{DifficultMode::normal, server.Url(path)}}; };
+    const struct {
+        Shared<Song> song;
+        bool works;
+    } cases[] = {
+        {Online("lumi", url("/lumi")), true},  {InPack("none", "week2"), false},
+        {InPack("zoe", "week1"), true},        {Online("zoe", url("/missing")), true},
+        {Online("zoe", url("/broken")), true}, {std::make_shared<Song>(Song{.id = "overture"}), true},
+    };
+    for (const auto& [song, works] : cases) {
+        int succeeded = 0, failed = 0;
+        const Routine download =
+            level.StartRoutine(delivery.DownloadMap(song, true, [&] { ++succeeded; }, [&] { ++failed; }, {}));
+        game.StepUntil([&] { return download.IsDone(); });
+        EXPECT_EQ(succeeded, works) << song->id << " " << song->AssetUrl();
+        EXPECT_EQ(failed, !works) << song->id << " " << song->AssetUrl();
+    }
+}
+
+TEST_F(Stages, CanComeFromTheInstallation) {
+    delivery.useLocalTestBundles = true;
+    const auto lumi = InPack("lumi", "week1");
+    EXPECT_EQ(Get(lumi), "failed");
+    EXPECT_THAT(game.problems, testing::Contains(HasSubstr("TEST_GAME : Error loading asset bundle : jar:file:///")));
+    game.Write("week1", Packed({{"maps/lumi.xml", Stage("Lumi")}}));
+    EXPECT_FALSE(delivery.IsDownloaded(*lumi));
+    EXPECT_EQ(Get(lumi), "Lumi");
+    EXPECT_TRUE(delivery.IsDownloaded(*lumi));
+}
+
+}  // namespace
