@@ -181,7 +181,7 @@ DESCRIBE(MapData,
                     backgroundMusicEnd, noteDatas, voiceData, voiceBpmDeltaBefore, voiceBpmDeltaAfter, voiceBpmMaxTime,
                     noteMappingData, tapArea, shortNote, longNote, tapEffect, perfectArea, healthBarCustom,
                     timeBarCustom, animCustomGameOver, cameraWidth, listStartAnimation, listEndAnimation,
-                    listLoseAnimation, listTick, videoPlayer, isYoutubeVideoOnly, enemyDamage,
+                    listLoseAnimation, introAsset, listTick, videoPlayer, isYoutubeVideoOnly, enemyDamage,
                     minHPRemainWhenEnemyDamage, hpReduceWhenPressWrong, maxHealth, mapDataConfig, mapDataConfigV2)
                  HANDLERS(SwapCharacter, ChangeMyPlayerInMap, ChangeOpPlayerInMap, ChangeGirlfriendInMap,
                           DisableAllInGameTextAnimation, ResetVideoPlayerPositionToDefault))

@@ -7,6 +7,7 @@
 #include "battle/charts/BoxBaseData.h"
 #include "battle/charts/NoteMappingData.h"
 #include "battle/stage/GameValueChangeEvents.h"
+#include "battle/stage/IntroData.h"
 #include "battle/stage/MapDataConfig.h"
 #include "content/UpperRooms.h"
 #include "engine/video/VideoPlayer.h"
@@ -47,6 +48,7 @@ public:
 
     // --- What moves on it
     std::vector<Ref<Object>> listStartAnimation, listEndAnimation, listLoseAnimation;
+    Ref<IntroData> introAsset;
     std::vector<Ref<Object>> listTick;
     Ref<VideoPlayer> videoPlayer;
     bool isYoutubeVideoOnly = false;
