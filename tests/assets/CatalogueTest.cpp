@@ -1,0 +1,115 @@
+// Goes through all that the game's lists name, so that content which is incomplete is found here and not by a player.
+#include "battle/charts/LevelData.h"
+#include "battle/stage/MapData.h"
+#include "content/LevelController.h"
+#include "content/characters/ResourceManager.h"
+#include "content/cosmetics/CustomObjectCollections.h"
+#include "content/cosmetics/NoteThemes.h"
+#include "content/songs/SongData.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::IsEmpty;
+
+namespace {
+
+struct Catalogue : testing::Test {
+    Game game{{}, World::Assets::OfTheGame};
+};
+
+void ExpectCharts(const Song& song, const MapData& stage) {
+    ASSERT_GE(stage.noteDatas.size(), 3u) << "The stage needs a chart for easy, normal and hard in noteDatas";
+    for (const Shared<TextAsset>& text : stage.noteDatas) {
+        LevelData chart;
+        chart.Init(text);
+        SCOPED_TRACE("The chart " + text->name);
+        EXPECT_TRUE(std::ranges::any_of(chart.boxes, &BoxBaseData::mustHitSection)) << "has nothing for the player";
+        EXPECT_EQ(chart.numNote, static_cast<int>(chart.boxes.size())) << "counts its notes wrongly";
+        for (const BoxBaseData& note : chart.boxes) {
+            EXPECT_GE(note.start_time, 1) << "begins before one can be ready";
+            EXPECT_LE(note.end_time(), stage.musicInst->Length()) << "goes on after the music";
+        }
+    }
+}
+
+void ExpectStage(const Song& song) {
+    const auto found = Resources::Load<Template>("maps/" + song.id);
+    ASSERT_TRUE(found) << "There is no stage assets/maps/" << song.id << ".xml";
+    const auto* stage = found->Root().Get<MapData>();
+    ASSERT_TRUE(stage) << "The root of the stage has no <MapData>";
+    for (const auto& character : {stage->myPlayer, stage->opPlayer, stage->girlFriendPlayer}) {
+        ASSERT_TRUE(character) << "The stage needs myPlayer, opPlayer and girlFriendPlayer";
+        EXPECT_TRUE(MapData::IsValidCharacterFormat(*character)) << character->object().name;
+    }
+    ASSERT_TRUE(stage->musicInst) << "The stage has no musicInst";
+    if (song.hasVocal) {
+        ASSERT_TRUE(stage->musicVoice) << "The stage has no musicVoice, though the song has voices";
+        EXPECT_EQ(stage->musicVoice->Length(), stage->musicInst->Length()) << "Band and voices differ in length";
+    }
+    ExpectCharts(song, *stage);
+}
+
+TEST_F(Catalogue, EverySongCanBePlayed) {
+    for (const char* path : {"songs/SongData", "SongDataCharacterTest", "SongDataAds"}) {
+        const auto catalogue = Resources::Load<SongData>(path);
+        ASSERT_TRUE(catalogue) << path;
+        for (const Song& song : catalogue->listSong) {
+            SCOPED_TRACE("The song " + song.id + " of " + path);
+            EXPECT_NE(song.songName, "");
+            EXPECT_TRUE(song.myCharacterIcon && song.opCharacterIcon) << "It has no icons of its singers";
+            if (song.isIncludeInBuild && song.songType == SongType::NORMAL) ExpectStage(song);
+        }
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Catalogue, EveryCharacterCanBeChosen) {
+    const auto manager = Resources::Load<ResourceManager>("characters/ResourceManager");
+    ASSERT_TRUE(manager);
+    for (const auto& collection : {manager->boyfriends, manager->girlfriends, manager->opponents}) {
+        ASSERT_TRUE(collection) << "characters/ResourceManager.xml must name all three collections";
+        for (const auto& character : collection->characterResources) {
+            SCOPED_TRACE("The character " + character->id + " of " + collection->name);
+            EXPECT_TRUE(character->Icon()) << "It has no picture";
+            const auto found = Resources::Load<Template>(character->prefabFolder + "/" + character->id);
+            ASSERT_TRUE(found) << "It has no template in " << character->prefabFolder;
+            const auto* singer = found->Root().Get<Character>();
+            ASSERT_TRUE(singer) << "The root of its template has no <Character>";
+            EXPECT_TRUE(MapData::IsValidCharacterFormat(*singer)) << "Its sprite must be a child of the root";
+            EXPECT_TRUE(singer->icon && singer->iconDie && singer->iconFull) << "The health bar needs its three icons";
+        }
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+template <class Collection>
+void ExpectObjects(const char* path, std::string_view first) {
+    const auto collection = Resources::Load<Collection>(path);
+    ASSERT_TRUE(collection && !collection->collection.empty()) << path;
+    EXPECT_EQ(collection->collection.front()->id, first) << path;
+    for (const auto& thing : collection->collection) {
+        EXPECT_TRUE(thing->Icon()) << thing->id << " has no picture";
+        EXPECT_TRUE(Resources::Load<Template>(thing->prefabFolder + "/" + thing->id))
+            << thing->id << " has no template in " << thing->prefabFolder;
+    }
+}
+
+TEST_F(Catalogue, EveryCosmeticCanBeChosen) {
+    ExpectObjects<HealthBarCollection>("healthbars/HealthBarResourceCollection", "default-health-bar");
+    ExpectObjects<TouchEffectCollection>("toucheffects/TouchEffectResourceCollection", "default-touch-effect");
+    ExpectObjects<ComboTextCollection>("combotexts/ComboTextResourceCollection", "default-combo-text");
+
+    const auto themes = Resources::Load<ListNoteResourceCollection>("ListNoteResourceCollection");
+    ASSERT_TRUE(themes && !themes->listNotesThemeData.empty());
+    EXPECT_EQ(themes->listNotesThemeData.front().id, "default-note");
+    for (const NoteThemeDataResource& theme : themes->listNotesThemeData) {
+        EXPECT_TRUE(theme.iconSprite) << theme.id << " has no picture";
+        const auto found = Resources::Load<Template>("notes/" + theme.id);
+        const auto* data = found ? found->Root().Get<NoteThemeData>() : nullptr;
+        ASSERT_TRUE(data) << "There is no template notes/" << theme.id << " with <NoteThemeData>";
+        EXPECT_TRUE(data->tapArea && data->shortNote && data->longNote) << theme.id << " is not complete";
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+}  // namespace
