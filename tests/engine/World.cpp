@@ -16,13 +16,13 @@ World::World(const Files& files, Assets assets)
     : folder_(fs::temp_directory_path() / ("engine-test-" + std::to_string(::getpid()))) {
     fs::remove_all(folder_);
     fs::create_directories(folder_ / "assets/scenes");
+    for (const auto& [path, text] : files) Write(path, text);  // before there are links that lead out
     if (assets == Assets::OfTheGameButScenes) {
         for (const auto& entry : fs::directory_iterator(fs::absolute("assets"))) {
             const fs::path link = folder_ / "assets" / entry.path().filename();
             if (!fs::exists(link)) fs::create_symlink(entry.path(), link);
         }
     }
-    for (const auto& [path, text] : files) Write(path, text);
     Log::Listen([this](LogLevel level, std::string_view line) {
         if (level != LogLevel::Info) problems.emplace_back(line);
     });

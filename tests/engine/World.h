@@ -27,7 +27,7 @@ public:
     enum class Assets {
         OfTheTest,
         OfTheGame,
-        OfTheGameButScenes  // which are those of the test
+        OfTheGameButScenes  // and other folders that the test fills
     };
 
     explicit World(const Files& files = {}, Assets assets = Assets::OfTheTest);
