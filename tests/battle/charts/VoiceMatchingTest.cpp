@@ -46,4 +46,10 @@ TEST(VoiceMatching, ANoteKnowsWhetherItIsSung) {
     EXPECT_FALSE(played[1].isOpVoice);
 }
 
+TEST(VoiceMatching, ManyNotesAtOneMomentDoNotHoldTheGameUp) {
+    std::vector<BoxBaseData> voices(200000), played(200000);
+    MatchVoices(voices, played, 0.5f, 1, false);
+    EXPECT_TRUE(voices.back().isOpVoice);
+}
+
 }  // namespace
