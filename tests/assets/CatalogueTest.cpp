@@ -1,7 +1,6 @@
 // Goes through all that the game's lists name, so that content which is incomplete is found here and not by a player.
 #include "battle/charts/LevelData.h"
 #include "battle/stage/MapData.h"
-#include "content/LevelController.h"
 #include "content/characters/ResourceManager.h"
 #include "content/cosmetics/CustomObjectCollections.h"
 #include "content/cosmetics/NoteThemes.h"
@@ -17,7 +16,7 @@ struct Catalogue : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
 };
 
-void ExpectCharts(const Song& song, const MapData& stage) {
+void ExpectCharts(const MapData& stage) {
     ASSERT_GE(stage.noteDatas.size(), 3u) << "The stage needs a chart for easy, normal and hard in noteDatas";
     for (const Shared<TextAsset>& text : stage.noteDatas) {
         LevelData chart;
@@ -46,7 +45,7 @@ void ExpectStage(const Song& song) {
         ASSERT_TRUE(stage->musicVoice) << "The stage has no musicVoice, though the song has voices";
         EXPECT_EQ(stage->musicVoice->Length(), stage->musicInst->Length()) << "Band and voices differ in length";
     }
-    ExpectCharts(song, *stage);
+    ExpectCharts(*stage);
 }
 
 TEST_F(Catalogue, EverySongCanBePlayed) {
