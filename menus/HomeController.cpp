@@ -1,6 +1,7 @@
 #include "menus/HomeController.h"
 
 #include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/songs/SongDataLoaderController.h"
@@ -71,6 +72,7 @@ Routine HomeController::HomeLoadingRoutine() {
             const std::string play = LevelController::GetSceneGameName();
             if (Scenes::Exists(play)) nextScene_ = play;
         }
+        SelectedCharacterResource::Instance().Init();
         SelectedHealthBarResource::Instance().Init();
         SelectedNoteResource::Instance().Init();
         SelectedTouchEffectResource::Instance().Init();

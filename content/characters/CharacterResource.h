@@ -11,9 +11,9 @@
 namespace game {
 
 // A character that the player can choose: its name, its icon, and where the character itself is found. The next one is
-// a file like this, and stands in the collections of its roles:
+// a line like this in the collection of each of its roles:
 //
-//     <CharacterResource id="juno" iconSprite="characters/avatars/juno"/>
+//     <CharacterResource id="juno" iconSprite="characters/juno/icon"/>
 //
 // The character is then the template "chars/juno", with an ISinger on its root.
 class CharacterResource : public Asset, public ICloudAsset {
@@ -42,7 +42,7 @@ public:
     void SetIsVoiceEnabled(bool enabled);
 
 protected:
-    Routine LoadModel(Component& host, ObjectKind kind) const;
+    Routine LoadModel(Component& host, ObjectKind kind) const;  // for records of other things than characters
 
 private:
     std::string TemplatePath() const;

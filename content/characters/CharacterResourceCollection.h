@@ -11,16 +11,7 @@ namespace game {
 // A list of characters to look through. It copies nothing, and so shows every later change of the list.
 using CharacterResourceSet = std::ranges::ref_view<const std::vector<Shared<CharacterResource>>>;
 
-// All characters of one role, in the order in which they are shown:
-//
-//     <CharacterResourceCollection>
-//         <characterResources>
-//             <item>characters/default-bf</item>
-//             <item>characters/juno</item>
-//         </characterResources>
-//     </CharacterResourceCollection>
-//
-// The first one is the character that the game has for the role.
+// All characters of one role, in the order in which they are shown. The first one is the role's default.
 class CharacterResourceCollection : public Asset {
 public:
     // The beginnings of the keys that a role has in the preferences.

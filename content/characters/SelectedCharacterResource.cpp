@@ -26,6 +26,15 @@ Shared<CharacterResource> Find(const CharacterResourceCollection& collection, co
     return found == characters.end() ? EmptyCharacterResource::Default() : *found;
 }
 
+IPlayerDataStore& Stored() { return ServiceRegistry::Instance().UserDataStorage(); }
+
+// What was chosen before, or else the character with that id.
+Shared<SelectedCharacter> Choice(Shared<SelectedCharacter>& selection, const auto& forRole,
+                                 const CharacterResourceCollection& collection, const std::string& id) {
+    if (!selection) selection = forRole(Find(collection, id));
+    return selection;
+}
+
 bool RandomSelect(const CharacterResourceCollection& collection, std::string_view rolePrefix, int index) {
     const auto characters = collection.Resources();
     const int count = static_cast<int>(characters.size());
@@ -42,6 +51,7 @@ void SelectedCharacterResource::OnInstanceCreated() {
     LoadIfAbsent(boyfriends, "characters/collections/boyfriends");
     LoadIfAbsent(girlfriends, "characters/collections/girlfriends");
     LoadIfAbsent(opponents, "characters/collections/opponents");
+    LeaveOutMissing();
 }
 
 void SelectedCharacterResource::OnStart() {
@@ -52,27 +62,14 @@ void SelectedCharacterResource::OnStart() {
 }
 
 Shared<SelectedCharacter> SelectedCharacterResource::Boyfriend() {
-    if (!boyfriendSelection_) {
-        const std::string id = ServiceRegistry::Instance().UserDataStorage().GetInUseCharacterId();
-        boyfriendSelection_ = SelectedCharacter::ForBoyfriend(Find(*boyfriends, id));
-    }
-    return boyfriendSelection_;
+    return Choice(boyfriendSelection_, SelectedCharacter::ForBoyfriend, *boyfriends, Stored().GetInUseCharacterId());
 }
-
 Shared<SelectedCharacter> SelectedCharacterResource::Girlfriend() {
-    if (!girlfriendSelection_) {
-        const std::string id = ServiceRegistry::Instance().UserDataStorage().GetInUseGirlfriendId();
-        girlfriendSelection_ = SelectedCharacter::ForGirlfriend(Find(*girlfriends, id));
-    }
-    return girlfriendSelection_;
+    return Choice(girlfriendSelection_, SelectedCharacter::ForGirlfriend, *girlfriends,
+                  Stored().GetInUseGirlfriendId());
 }
-
 Shared<SelectedCharacter> SelectedCharacterResource::Opponent() {
-    if (!opponentSelection_) {
-        const std::string id = ServiceRegistry::Instance().UserDataStorage().GetInUseOpponentId();
-        opponentSelection_ = SelectedCharacter::ForOpponent(Find(*opponents, id));
-    }
-    return opponentSelection_;
+    return Choice(opponentSelection_, SelectedCharacter::ForOpponent, *opponents, Stored().GetInUseOpponentId());
 }
 
 Shared<CharacterResourceCollection> SelectedCharacterResource::GetCollection(std::string_view name) const {
@@ -86,12 +83,10 @@ bool SelectedCharacterResource::RandomBoyfriendSelect(int index) {
     boyfriendSelection_ = nullptr;
     return RandomSelect(*boyfriends, CharacterResourceCollection::BF_PREFIX, index);
 }
-
 bool SelectedCharacterResource::RandomGirlfriendSelect(int index) {
     girlfriendSelection_ = nullptr;
     return RandomSelect(*girlfriends, CharacterResourceCollection::GF_PREFIX, index);
 }
-
 bool SelectedCharacterResource::RandomOPSelect(int index) {
     opponentSelection_ = nullptr;
     return RandomSelect(*opponents, CharacterResourceCollection::OP_PREFIX, index);
@@ -118,11 +113,19 @@ void SelectedCharacterResource::Adopt(Shared<ResourceManager> newer) {
     boyfriends = newer->boyfriends;
     girlfriends = newer->girlfriends;
     opponents = newer->opponents;
+    LeaveOutMissing();
     for (auto* selection : {&boyfriendSelection_, &girlfriendSelection_, &opponentSelection_}) {
         // It may have been missing until now.
         if (*selection && std::dynamic_pointer_cast<EmptyCharacterResource>((*selection)->resource)) {
             *selection = nullptr;
         }
+    }
+}
+
+// A record that can't be read was logged, and has left a gap. Whoever looks through the lists needs no test for it.
+void SelectedCharacterResource::LeaveOutMissing() {
+    for (const auto& collection : {boyfriends, girlfriends, opponents}) {
+        std::erase(collection->characterResources, nullptr);
     }
 }
 

@@ -42,6 +42,7 @@ protected:
 
 private:
     void Adopt(Shared<ResourceManager> newer);
+    void LeaveOutMissing();
 
     Shared<SelectedCharacter> boyfriendSelection_, girlfriendSelection_, opponentSelection_;  // once asked for
     Routine refresh_;

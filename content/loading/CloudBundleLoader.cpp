@@ -7,14 +7,6 @@
 namespace game {
 namespace {
 
-// Closes the bundle, and keeps what was taken out of it.
-LoadedObjectResult TakeFrom(Ref<Bundle> bundle, const std::string& name, const ObjectKind& kind) {
-    if (!bundle) return {};
-    LoadedObjectResult found = kind.FindIn(*bundle, name);
-    bundle->Unload(false);
-    return found;
-}
-
 Routine LoadFromCloud(std::string url, std::string name, ObjectKind kind) {
     DevLog::Log("START LOAD BUNDLE FROM URL: ", url, ", ", name);
     if (url.empty() || name.empty()) {
@@ -25,7 +17,8 @@ Routine LoadFromCloud(std::string url, std::string name, ObjectKind kind) {
     LoadedObjectResult found;
     while (download.Advance()) {
         if (const auto* downloaded = download.Current<DownloaderSuccess>()) {
-            found = TakeFrom(downloaded->bundle, name, kind);
+            found = kind.FindIn(*downloaded->bundle, name);
+            downloaded->bundle->Unload(false);
             break;
         }
         co_yield download.Current();

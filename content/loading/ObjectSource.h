@@ -6,8 +6,6 @@
 #include <typeindex>
 
 #include "core/Game.h"
-#include "engine/objects/Component.h"
-#include "engine/objects/Object.h"
 #include "engine/storage/Bundle.h"
 #include "engine/storage/Template.h"
 
@@ -57,8 +55,8 @@ public:
 
     virtual ~IObjectSource() = default;
 
-    // The routine doesn't need the source any more. What does not fit has failed. Who runs it need not wait as long as
-    // a yielded value says: the routine looks each time whether it can go on.
+    // The routine doesn't refer to the source, and looks at every step whether it can go on: it may be advanced before
+    // the wait that it has yielded is over.
     virtual Routine Load(ObjectKind kind) const = 0;
 
     // Calls one of the two right before the same outcome is yielded.
