@@ -45,7 +45,11 @@ struct EventItem {
     float delayTime = 0;  // seconds
 };
 
-// The same for the notes of one id, tag and side. An event of a chart can be due at several moments.
+// The same for the notes of one id, tag and side:
+//
+//     <item eventType="TOUCHED_NOTE" noteID="3" noteTag="fire" mustHitSection="true" onTrigger="Flames/Play"/>
+//
+// An event of a chart can be due at several moments.
 struct NoteEventItem : EventItem {
     int noteID = 0;  // or EventHandler::ID_FOR_ALL_NOTE
     std::string noteTag;

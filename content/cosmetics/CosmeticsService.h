@@ -4,6 +4,7 @@
 #include "content/loading/CloudBundleLoader.h"
 #include "core/Singleton.h"
 #include "core/remote/RemoteConfig.h"
+#include "engine/base/Log.h"
 #include "engine/storage/Resources.h"
 
 namespace game {
