@@ -27,7 +27,7 @@ void BPMTick::OnStart() { timePerBeat = 60 / static_cast<float>(bpm); }
 void BPMTick::OnFrame() {
     elapsedTime += Time::Delta();
     timePerBeat = 60 / static_cast<float>(bpm);
-    if (elapsedTime <= timePerBeat * static_cast<float>(beatIndex)) return;
+    if (bpm == 0 || elapsedTime <= timePerBeat * static_cast<float>(beatIndex)) return;
     beatIndex = static_cast<int>(elapsedTime / timePerBeat) + 1;
     DispatchTick(bpm);
 }

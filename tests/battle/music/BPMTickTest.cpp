@@ -44,6 +44,13 @@ TEST(BPMTick, TicksInTheFirstFrameAfterEveryBeat) {
     EXPECT_THAT(drummer.heard, ElementsAre(120, 120, 120, 120));
 }
 
+TEST(BPMTick, IsSilentWithoutATempo) {
+    Game game;
+    const Drummer& drummer = AddDrummer(Object::Create("tick").Add<BPMTick>());
+    game.Step(10, 1);
+    EXPECT_THAT(drummer.heard, IsEmpty());
+}
+
 TEST(BPMTick, ReachesEachActiveObjectOnce) {
     Game game;
     auto& tick = Object::Create("tick").Add<BPMTick>();
