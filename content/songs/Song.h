@@ -57,7 +57,7 @@ struct Song {
     bool hasSongData = true;
     std::string bfIconAssetUrl, opIconAssetUrl;
 
-    std::string songNameUnicode, singerUnicode;  // without diacritics, for the search
+    std::string songNameUnicode, singerUnicode;  // without diacritics, for the search; the song list fills them in
 
     // What the catalogue says where ArrangeSongs (SongLists.h) has written other weeks and prices.
     struct CatalogueValues {

@@ -1,6 +1,6 @@
 #include "content/songs/SongData.h"
 
-#include "engine/storage/Bundle.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
 
@@ -38,4 +38,17 @@ TEST(SongData, IsReadFromOneFile) {
     EXPECT_EQ(songs[0]->unlockType, SongUnlockType::BY_COIN);
     EXPECT_EQ(songs[1]->songUrlCollection.GetAssetUrl(DifficultMode::easy), "http://a/moon");
     EXPECT_EQ(songs[1]->songUrlCollection.GetAssetUrl(DifficultMode::hell), "http://a/hell");
+}
+
+TEST(SongData, TellsWhatCanBePlayedOffline) {
+    Game game;
+    const SongUrlCollection urls{{{DifficultMode::normal, "http://a/stage"}}};
+    const auto catalogue = std::make_shared<SongData>();
+    catalogue->listSong = {{.id = "far", .isIncludeInBuild = false, .songUrlCollection = urls},
+                           {.id = "near"},
+                           {.id = "loaded", .isIncludeInBuild = false, .songUrlCollection = urls}};
+    Files::Write(catalogue->listSong[2].GetLocalAssetPath(DifficultMode::normal), "stage");
+    std::vector<std::string> ids;
+    for (const auto& song : catalogue->listSongOffline()) ids.push_back(song->id);
+    EXPECT_THAT(ids, ElementsAre("near", "loaded"));
 }
