@@ -33,8 +33,8 @@ public:
     bool IsBundled() const { return !assetBundleFilePath.empty(); }
     Shared<Sprite> Icon() const;  // may be nothing
 
-    // Yields waits, and at the end a LoadedObjectResult with an ISinger, or a LoadFailedResult (or none of both, which
-    // is a failure, too). The routine doesn't need this record any more.
+    // Yields waits, and at the end one LoadedObjectResult with an ISinger, or one LoadFailedResult. The routine doesn't
+    // need this record any more.
     virtual Routine LoadModel(Component& host);
     virtual bool IsDownloaded() const;  // or comes with the game
 

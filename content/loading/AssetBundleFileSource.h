@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A pack that the app store delivers when it is asked for. Remote values switch this on; until then it has nothing.
+// A pack that the app store delivers when it is asked for. Without USE_ASSET_DELIVERY it has nothing. With
+// ASSET_DELIVERY_END_WHEN_IDLE it only brings the pack onto the device, and ends without an outcome.
 class AssetBundleFileSource : public IObjectSource {
 public:
     const std::string bundleFilePath;  // a part of the name that the thing has in the pack

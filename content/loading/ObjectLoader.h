@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <vector>
 
@@ -9,7 +10,7 @@ namespace game {
 
 // Asks one source after the other, until one has the thing:
 //
-//     co_yield ObjectLoader::Create(*this).Add<ResourcesSource>("chars/juno").Load<ISinger>();
+//     Routine load = ObjectLoader::Create(*this).Add<ResourcesSource>("chars/juno").Load<ISinger>();
 class ObjectLoader {
 public:
     static ObjectLoader Create(Component& host) { return ObjectLoader(host); }
@@ -20,14 +21,17 @@ public:
         return Add(std::make_shared<Source>(std::forward<Arguments>(arguments)...));
     }
 
-    // Yields waits, and at the end one LoadedObjectResult or LoadFailedResult. Or none of both, which is a failure,
-    // too: a source may end like that while it brings a pack onto the device for the next time.
-    Routine Load(ObjectKind kind) const { return Ask(sources_, kind); }
+    // Yields waits, and at the end always one LoadedObjectResult or LoadFailedResult.
+    Routine Load(ObjectKind kind) const { return Ask(sources_, 0, kind); }
     template <class T>
     Routine Load() const {
         return Load(ObjectKind::Of<T>());
     }
     Routine LoadObject() const { return Load<Template>(); }
+    template <class T>
+    Routine LoadAt(std::size_t index) const {  // without the sources before that one
+        return Ask(sources_, index, ObjectKind::Of<T>());
+    }
 
     // The same on the host, for a caller that has no routine: calls one of the two, once.
     template <class T>
@@ -42,7 +46,7 @@ private:
     using Sources = std::vector<Shared<IObjectSource>>;
 
     explicit ObjectLoader(Component& host) : host_(host) {}
-    static Routine Ask(Sources sources, ObjectKind kind);
+    static Routine Ask(Sources sources, std::size_t index, ObjectKind kind);
     void Start(Routine load, IObjectSource::OnLoaded onSuccess, Action onFailed) const;
 
     Sources sources_;

@@ -14,7 +14,7 @@ LoadedObjectResult ObjectKind::FindIn(const Bundle& bundle, std::string_view nam
     return {};
 }
 
-Routine IObjectSource::Telling(Routine load, OnLoaded onSuccess, Action onFailed) {
+Routine IObjectSource::Report(Routine load, OnLoaded onSuccess, Action onFailed) {
     while (load.Advance()) {
         const auto* loaded = load.Current<LoadedObjectResult>();
         if (loaded && onSuccess) onSuccess(*loaded);

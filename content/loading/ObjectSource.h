@@ -12,11 +12,17 @@
 namespace game {
 
 // What the routine that loads something yields at its end: the thing, or that it can't be had. Everything that it
-// yields before is a wait.
+// yields before is a wait, to be yielded on:
+//
+//     Routine load = character->LoadModel(*this);
+//     while (load.Advance()) {
+//         if (const auto* loaded = load.Current<LoadedObjectResult>()) Show(*loaded->Get<Character>());
+//         co_yield load.Current();
+//     }
 struct LoadedObjectResult {
     Shared<Asset> Object;  // a template, unless another kind of asset was asked for
 
-    // A component of the template's root, or the asset itself.
+    // A component of the template's root, or the asset itself. Exists as long as somebody holds the Object.
     template <class T>
     T* Get() const {
         if constexpr (std::is_base_of_v<Asset, T>) {
@@ -56,20 +62,19 @@ public:
     virtual ~IObjectSource() = default;
 
     // The routine doesn't refer to the source, and looks at every step whether it can go on: it may be advanced before
-    // the wait that it has yielded is over.
+    // the wait that it has yielded is over. It may end without an outcome, which is a failure, too.
     virtual Routine Load(ObjectKind kind) const = 0;
 
     // Calls one of the two right before the same outcome is yielded.
     template <class T>
     Routine Load(OnLoaded onSuccess = {}, Action onFailed = {}) const {
-        return Telling(Load(ObjectKind::Of<T>()), std::move(onSuccess), std::move(onFailed));
+        return Report(Load(ObjectKind::Of<T>()), std::move(onSuccess), std::move(onFailed));
     }
     Routine LoadObject(OnLoaded onSuccess = {}, Action onFailed = {}) const {
         return Load<Template>(std::move(onSuccess), std::move(onFailed));
     }
 
-private:
-    static Routine Telling(Routine load, OnLoaded onSuccess, Action onFailed);
+    static Routine Report(Routine load, OnLoaded onSuccess, Action onFailed);
 };
 
 // Whether a name from outside can stand in a path: no separator and no step to another folder.

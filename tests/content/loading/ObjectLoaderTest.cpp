@@ -73,31 +73,27 @@ struct Loading : testing::Test {
 TEST_F(Loading, AsksOneSourceAfterTheOther) {
     const struct {
         std::vector<TestSource::End> sources;
-        std::vector<std::string> routine;  // yields
-        std::string callbacks;             // says
+        std::string outcome;
     } cases[] = {
-        {{Loaded, Loaded}, {"loaded"}, "loaded"},
-        {{Failed, Loaded}, {"loaded"}, "loaded"},
-        {{Nothing, Loaded}, {"loaded"}, "loaded"},
-        {{Failed, Failed, Loaded}, {"loaded"}, "loaded"},
-        {{Failed, Failed}, {"failed"}, "failed"},
-        {{Nothing, Failed}, {}, "failed"},
-        {{}, {"failed"}, "failed"},
+        {{Loaded, Loaded}, "loaded"},  {{Failed, Loaded}, "loaded"},
+        {{Nothing, Loaded}, "loaded"}, {{Failed, Failed, Loaded}, "loaded"},
+        {{Failed, Failed}, "failed"},  {{Nothing, Failed}, "failed"},
+        {{Failed, Nothing}, "failed"}, {{}, "failed"},
     };
-    for (const auto& [sources, routine, callbacks] : cases) {
+    for (const auto& [sources, outcome] : cases) {
         SCOPED_TRACE(testing::PrintToString(sources));
         ObjectLoader loader = ObjectLoader::Create(host);
         for (const auto end : sources) loader.Add<TestSource>(end, 1);
         game.problems.clear();
-        EXPECT_EQ(Outcomes(loader.Load<Whistler>()), routine);
-        EXPECT_EQ(game.problems.size(), routine == std::vector<std::string>{"failed"});
+        EXPECT_THAT(Outcomes(loader.Load<Whistler>()), ElementsAre(outcome));
+        EXPECT_EQ(game.problems.size(), outcome == "failed");
 
         std::vector<std::string> told;
         loader.Load<Whistler>(
             [&](const auto& result) { told.push_back(result.template Get<Whistler>() ? "loaded" : "?"); },
             [&] { told.push_back("failed"); });
         game.Step(10);
-        EXPECT_THAT(told, ElementsAre(callbacks));
+        EXPECT_THAT(told, ElementsAre(outcome));
     }
 }
 
@@ -106,6 +102,14 @@ TEST_F(Loading, NeverAsksFurtherThanNeeded) {
     EXPECT_THAT(Outcomes(ObjectLoader::Create(host).Add<TestSource>(Loaded).Add(second).LoadObject()),
                 ElementsAre("loaded"));
     EXPECT_EQ(second->asked, 0);
+}
+
+TEST_F(Loading, CanLeaveOutTheFirstSources) {
+    const auto first = std::make_shared<TestSource>(Loaded);
+    const ObjectLoader loader = ObjectLoader::Create(host).Add(first).Add<TestSource>(Failed).Add<TestSource>(Loaded);
+    EXPECT_THAT(Outcomes(loader.LoadAt<Whistler>(1)), ElementsAre("loaded"));
+    EXPECT_THAT(Outcomes(loader.LoadAt<Whistler>(3)), ElementsAre("failed"));
+    EXPECT_EQ(first->asked, 0);
 }
 
 TEST_F(Loading, LetsEveryFrameEndWhileASourceWaits) {
