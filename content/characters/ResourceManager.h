@@ -11,15 +11,15 @@ namespace game {
 class ResourceManager : public Asset {
 public:
     Shared<CharacterResourceCollection> boyfriends, girlfriends, opponents;
-    std::string assetUrl;
+    std::string assetUrl;  // only noted: a newer one comes from RESOURCE_MANAGER_BUNDLE_URL
 
     bool HasBoyfriends() const { return boyfriends != nullptr; }
     bool HasGirlfriends() const { return girlfriends != nullptr; }
     bool HasOpponents() const { return opponents != nullptr; }
 
-    std::vector<Shared<CharacterResource>> SelectedCharacters() const;  // of all roles, each id once
+    std::vector<Shared<CharacterResource>> SelectedCharacters() const;  // of all three roles, each id once
 
-    // Yields the newer one as a LoadedObjectResult; nothing as long as RESOURCE_MANAGER_BUNDLE_URL names no server.
+    // Yields the newer one as a LoadedObjectResult; nothing while RESOURCE_MANAGER_BUNDLE_URL is empty.
     static Routine LoadRemoteResourceManager();
 };
 

@@ -14,12 +14,6 @@
 namespace game {
 namespace {
 
-template <class T>
-void LoadIfAbsent(Shared<T>& asset, std::string_view path) {
-    if (!asset) asset = Resources::Load<T>(path);
-    if (!asset) asset = std::make_shared<T>();  // stages then keep their own characters
-}
-
 Shared<CharacterResource> Find(const CharacterResourceCollection& collection, const std::string& id) {
     const auto characters = collection.Resources();
     const auto found = std::ranges::find(characters, id, [](const auto& character) { return character->Id(); });
@@ -39,7 +33,7 @@ bool RandomSelect(const CharacterResourceCollection& collection, std::string_vie
     const auto characters = collection.Resources();
     const int count = static_cast<int>(characters.size());
     if (count <= 1) return false;
-    if (index == -1) index = Random::Range(1, count);
+    if (index < 0) index = Random::Range(1, count);
     Preferences::SetText(std::string(rolePrefix) + "InUseCharacter", characters[index % count]->Id());
     return true;
 }
@@ -47,11 +41,7 @@ bool RandomSelect(const CharacterResourceCollection& collection, std::string_vie
 }  // namespace
 
 void SelectedCharacterResource::OnInstanceCreated() {
-    LoadIfAbsent(resourceManager, "characters/ResourceManager");
-    LoadIfAbsent(boyfriends, "characters/collections/boyfriends");
-    LoadIfAbsent(girlfriends, "characters/collections/girlfriends");
-    LoadIfAbsent(opponents, "characters/collections/opponents");
-    LeaveOutMissing();
+    Adopt(Resources::Load<ResourceManager>("characters/ResourceManager"));
 }
 
 void SelectedCharacterResource::OnStart() {
@@ -108,24 +98,20 @@ Routine SelectedCharacterResource::LoadResourceManagerCor() {
 }
 
 void SelectedCharacterResource::Adopt(Shared<ResourceManager> newer) {
-    if (!newer->HasBoyfriends() || !newer->HasGirlfriends() || !newer->HasOpponents()) return;
+    if (!newer || !newer->HasBoyfriends() || !newer->HasGirlfriends() || !newer->HasOpponents()) return;
+    for (const auto& collection : {newer->boyfriends, newer->girlfriends, newer->opponents}) {
+        // A record that can't be read was logged, and has left a gap. Whoever looks through the lists needs no test.
+        std::erase(collection->characterResources, nullptr);
+    }
     resourceManager = newer;
     boyfriends = newer->boyfriends;
     girlfriends = newer->girlfriends;
     opponents = newer->opponents;
-    LeaveOutMissing();
     for (auto* selection : {&boyfriendSelection_, &girlfriendSelection_, &opponentSelection_}) {
         // It may have been missing until now.
         if (*selection && std::dynamic_pointer_cast<EmptyCharacterResource>((*selection)->resource)) {
             *selection = nullptr;
         }
-    }
-}
-
-// A record that can't be read was logged, and has left a gap. Whoever looks through the lists needs no test for it.
-void SelectedCharacterResource::LeaveOutMissing() {
-    for (const auto& collection : {boyfriends, girlfriends, opponents}) {
-        std::erase(collection->characterResources, nullptr);
     }
 }
 

@@ -11,8 +11,10 @@ namespace game {
 // The characters that the player can choose from, and has chosen: one for each role.
 class SelectedCharacterResource : public Singleton<SelectedCharacterResource> {
 public:
-    Shared<ResourceManager> resourceManager;
-    Shared<CharacterResourceCollection> boyfriends, girlfriends, opponents;
+    Shared<ResourceManager> resourceManager = std::make_shared<ResourceManager>();
+    Shared<CharacterResourceCollection> boyfriends = std::make_shared<CharacterResourceCollection>();
+    Shared<CharacterResourceCollection> girlfriends = std::make_shared<CharacterResourceCollection>();
+    Shared<CharacterResourceCollection> opponents = std::make_shared<CharacterResourceCollection>();
 
     void Init() {}  // Instance().Init() makes it
 
@@ -26,14 +28,16 @@ public:
 
     Shared<CharacterResourceCollection> GetCollection(std::string_view name) const;  // throws when there is none
 
-    // Chooses one for the player; -1 for any but the first. False when there is nothing to choose from.
+    // Chooses one for the player, counting around; -1 for any but the first. False when there is nothing to choose
+    // from.
     bool RandomBoyfriendSelect(int index);
     bool RandomGirlfriendSelect(int index);
     bool RandomOPSelect(int index);
 
     // Brings newer characters from the server, if there are any. Happens at the start, and whenever remote values come.
     void LoadResourceManager();
-    Routine LoadResourceManagerCor();
+    Routine LoadResourceManagerCor();  // the same, for who waits for it
+
     void DeleteAllDownloadedAssetFiles();
 
 protected:
@@ -41,8 +45,7 @@ protected:
     void OnStart() override;
 
 private:
-    void Adopt(Shared<ResourceManager> newer);
-    void LeaveOutMissing();
+    void Adopt(Shared<ResourceManager> newer);  // unless it lacks a role
 
     Shared<SelectedCharacter> boyfriendSelection_, girlfriendSelection_, opponentSelection_;  // once asked for
     Routine refresh_;

@@ -31,9 +31,7 @@ public:
 protected:
     CosmeticsService(Shared<List>& list, CosmeticsSource source) : list_(list), source_(std::move(source)) {}
 
-    void OnInstanceCreated() override {
-        if (auto builtIn = Resources::Load<List>(source_.folder + source_.listName)) list_ = builtIn;
-    }
+    void OnInstanceCreated() override { Adopt(Resources::Load<List>(source_.folder + source_.listName)); }
 
     void OnStart() override {
         if (RemoteConfig::ins) RemoteConfig::ins->onRemoteConfigLoad.Add(*this, &CosmeticsService::DownloadCollection);
@@ -41,23 +39,31 @@ protected:
     }
 
 private:
+    void Adopt(Shared<List> newer) {
+        if (!newer) return;
+        if constexpr (requires { std::erase(newer->collection, nullptr); }) {
+            std::erase(newer->collection, nullptr);  // a record that can't be read was logged, and has left a gap
+        }
+        list_ = std::move(newer);
+    }
+
     void DownloadCollection() {
+        this->StopRoutine(download_);  // its address may be out of date
         const std::string url = source_.newListUrl.empty() ? list_->CloudAssetUrl() : source_.newListUrl;
         if (!source_.downloadLog.empty()) Log::Info("{0}{1}", source_.downloadLog, url);
         if (url.empty()) return;
-        this->StartRoutine(
+        download_ = this->StartRoutine(
             CloudBundleLoader(url, source_.listName).template Load<List>([this](const LoadedObjectResult& loaded) {
-                list_ = std::dynamic_pointer_cast<List>(loaded.Object);
+                Adopt(std::dynamic_pointer_cast<List>(loaded.Object));
             }));
     }
 
     static void Delete(const ICloudAsset& item) { item.DeleteDownloadedFile(); }
-    static void Delete(const Shared<CustomObjectResource>& item) {
-        if (item) item->DeleteDownloadedFile();  // a list can name a missing record
-    }
+    static void Delete(const Shared<CustomObjectResource>& item) { item->DeleteDownloadedFile(); }
 
     Shared<List>& list_;  // a field of the service
     const CosmeticsSource source_;
+    Routine download_;
 };
 
 }  // namespace game

@@ -23,12 +23,12 @@ const NoteThemeDataResource* FindTheme(const ListNoteResourceCollection& list, c
     return found == list.Collection().end() ? nullptr : &*found;
 }
 
-// Of the list, or else of the records in that folder of assets/, where there can be more.
+// From the list. A record that is no longer in it may still be in its folder in assets/.
 template <class Item>
 Routine LoadItem(const std::vector<Shared<Item>>& list, const std::string& folder, const std::string& id,
                  Component& host) {
     if (!IsSafeId(id)) return {};
-    const auto found = std::ranges::find_if(list, [&](const auto& item) { return item && IsSameId(item->id, id); });
+    const auto found = std::ranges::find_if(list, [&](const auto& item) { return IsSameId(item->id, id); });
     const Shared<Item> item = found != list.end() ? *found : Resources::Load<Item>(folder + id);
     return item ? item->LoadModel(host) : Routine();
 }
@@ -39,18 +39,18 @@ SelectedNoteResource::SelectedNoteResource()
     : CosmeticsService(noteCollection, {"", "ListNoteResourceCollection", GameConstants::NOTE_COLLECTION_URL, ""}) {}
 
 Routine SelectedNoteResource::GetInUseNote() {
-    const std::string id = Choices().GetInUseNoteId();
-    const NoteThemeDataResource* theme = FindTheme(*noteCollection, id);
-    if (!Choices().IsCustomNoteInUse() || !theme || !IsSafeId(id)) return {};
-    if (theme->cloudAssetUrl.empty()) return ResourcesSource("notes/" + id).Load<NoteThemeData>();
+    const NoteThemeDataResource* theme = FindTheme(*noteCollection, Choices().GetInUseNoteId());
+    if (!Choices().IsCustomNoteInUse() || !theme || !IsSafeId(theme->id)) return {};
+    if (theme->cloudAssetUrl.empty()) return ResourcesSource("notes/" + theme->id).Load<NoteThemeData>();
     return CloudBundleLoader(theme->cloudAssetUrl, theme->id).Load<NoteThemeData>();
 }
 
-const NoteThemeDataResource* SelectedNoteResource::GetCustomNote() const {
+Shared<const NoteThemeDataResource> SelectedNoteResource::GetCustomNote() const {
     const std::string id = Choices().GetInUseNoteId();
     Log::Info("Use note: {0}", id);
-    if (const auto* theme = FindTheme(*noteCollection, id)) return theme;
-    return noteCollection->Collection().empty() ? nullptr : &noteCollection->Collection().front();
+    const NoteThemeDataResource* theme = FindTheme(*noteCollection, id);
+    if (!theme && !noteCollection->Collection().empty()) theme = &noteCollection->Collection().front();
+    return {noteCollection, theme};  // it lives as long as its list
 }
 
 SelectedHealthBarResource::SelectedHealthBarResource()

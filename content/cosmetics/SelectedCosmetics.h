@@ -14,8 +14,8 @@ public:
     Shared<ListNoteResourceCollection> noteCollection = std::make_shared<ListNoteResourceCollection>();
 
     SelectedNoteResource();
-    Routine GetInUseNote();                              // with the NoteThemeData
-    const NoteThemeDataResource* GetCustomNote() const;  // or the first one; nothing in an empty list
+    Routine GetInUseNote();                                     // with the NoteThemeData
+    Shared<const NoteThemeDataResource> GetCustomNote() const;  // or the first one; nothing in an empty list
 };
 
 class SelectedHealthBarResource : public CosmeticsService<SelectedHealthBarResource, HealthBarCollection> {

@@ -54,6 +54,8 @@ TEST_F(SelectedCharacters, AreThoseThatThePlayerHasChosen) {
         EXPECT_TRUE(selected.RandomOPSelect(-1));
         EXPECT_EQ(selected.Opponent()->resource->Id(), "mika") << "never the first";
     }
+    EXPECT_TRUE(selected.RandomBoyfriendSelect(-5));
+    EXPECT_NE(selected.Boyfriend()->resource->Id(), "default-bf");
     EXPECT_FALSE(selected.RandomGirlfriendSelect(-1));
     EXPECT_FALSE(Preferences::Has("GF-InUseCharacter"));
 

@@ -1,10 +1,13 @@
 #include "content/cosmetics/SelectedCosmetics.h"
 
+#include <atomic>
+
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
+#include "tests/content/delivery/Packed.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
@@ -47,7 +50,7 @@ const World::Files files = {
     {"healthbars/prefabs/Old.xml", R"(<object name="Old bar"/>)"},
     {"healthbars/prefabs/default-health-bar.xml", R"(<object name="Usual bar"/>)"},
     {"ListNoteResourceCollection.xml", R"(<ListNoteResourceCollection><listNotesThemeData>
-        <item id="default-note"/><item id="neon"/><item id="NEON"/><item id="plain"/><item id="../neon"/>
+        <item id="default-note"/><item id="neon"/><item id="Neon"/><item id="plain"/><item id="../neon"/>
      </listNotesThemeData></ListNoteResourceCollection>)"},
     {"notes/neon.xml", R"(<object name="Neon"><NoteThemeData shortNote="notes/plain"/></object>)"},
     {"notes/plain.xml", R"(<object name="Plain"/>)"},
@@ -91,8 +94,8 @@ TEST_F(Cosmetics, LoadNotes) {
     const struct {
         const char *id, *theme, *custom;
     } cases[] = {
-        {"default-note", "nothing", "default-note"}, {"neon", "Neon", "neon"},          {"Plain", "failed", "plain"},
-        {"gone", "nothing", "default-note"},         {"../neon", "nothing", "../neon"},
+        {"default-note", "nothing", "default-note"}, {"neon", "Neon", "neon"},     {"NEON", "Neon", "neon"},
+        {"gone", "nothing", "default-note"},         {"plain", "failed", "plain"}, {"../neon", "nothing", "../neon"},
     };
     auto& service = SelectedNoteResource::Instance();
     for (const auto& [id, theme, custom] : cases) {
@@ -132,28 +135,24 @@ TEST_F(Cosmetics, OfOtherKindsHaveFoldersOfTheirOwn) {
 
 // A server with a newer list of touch effects, and the effect that it names.
 struct CosmeticsFromAServer : Cosmetics {
-    static std::string Pack(const std::string& path, const std::string& text) {
-        const std::string folder = Files::Path(Files::DataFolder(), "source");
-        const std::string file = Files::Path(Files::DataFolder(), "packed");
-        Files::Write(Files::Path(folder, path), text);
-        Bundle::Pack(folder, file);
-        std::filesystem::remove_all(folder);
-        const auto bytes = Files::ReadBytes(file);
-        return Format("HTTP/1.1 200 OK\r\nContent-Length: {0}\r\n\r\n", bytes.size()) +
-               std::string(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-    }
-
+    std::atomic<int> waiting = 0;  // for /slow
     WebServer server{{
-        {"/list", [&](WebServer::Caller& caller) { caller.Send(list); }},
-        {"/spark", Says(Pack("prefabs/spark.xml", R"(<object name="Spark"/>)"))},
-        {"/glow", Says(Pack("notes/glow.xml", R"(<object name="Glow"><NoteThemeData/></object>)"))},
-        {"/broken", Says("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\noops")},
+        {"/list", [&](WebServer::Caller& caller) { caller.Send(AnswerWith(list)); }},
+        {"/spark", Gives(Packed({{"prefabs/spark.xml", R"(<object name="Spark"/>)"}}))},
+        {"/glow", Gives(Packed({{"notes/glow.xml", R"(<object name="Glow"><NoteThemeData/></object>)"}}))},
+        {"/broken", Gives("oops")},
+        {"/slow",
+         [&](WebServer::Caller& caller) {
+             ++waiting;
+             caller.WaitUntilGone();
+             --waiting;
+         }},
     }};
     const std::string list =
-        Pack("lists/toucheffectresourcecollection.xml", Format(R"(<TouchEffectCollection><collection>
-                                      <TouchEffectResource id="spark" cloudAssetUrl="{0}"/><item>missing</item>
-                                  </collection></TouchEffectCollection>)",
-                                                               server.Url("/spark")));
+        Packed({{"lists/toucheffectresourcecollection.xml", Format(R"(<TouchEffectCollection><collection>
+                                          <item>missing</item><TouchEffectResource id="spark" cloudAssetUrl="{0}"/>
+                                      </collection></TouchEffectCollection>)",
+                                                                   server.Url("/spark"))}});
     SelectedTouchEffectResource* service = nullptr;
 
     void Start(const std::string& url) {
@@ -170,6 +169,7 @@ TEST_F(CosmeticsFromAServer, ReplaceThoseOfTheGame) {
     ASSERT_TRUE(game.StepUntil([&] { return HasNewList(); }));
     EXPECT_EQ(Load(service->GetCustomTouchEffect()), "Spark");
 
+    ASSERT_THAT(service->touchEffectCollection->collection, SizeIs(1)) << "without the missing one";
     const auto& spark = *service->touchEffectCollection->collection.front();
     EXPECT_TRUE(spark.IsDownloaded());
     service->DeleteAllDownloadedAssetFiles();
@@ -196,6 +196,16 @@ TEST_F(CosmeticsFromAServer, AreAskedForWhenTheRemoteValuesAreThere) {
     ASSERT_TRUE(config.isLoad);
     Start(server.Url("/list"));
     EXPECT_TRUE(game.StepUntil([&] { return HasNewList(); })) << "no further event comes";
+}
+
+TEST_F(CosmeticsFromAServer, ComeFromTheNewestAddress) {
+    auto& config = Object::Create("RemoteConfig").Add<RemoteConfig>();
+    config.isLoad = true;
+    Start(server.Url("/slow"));
+    ASSERT_TRUE(game.StepUntil([&] { return waiting == 1; }));
+    GameConstants::TOUCH_EFFECT_COLLECTION_URL = server.Url("/list");
+    config.onRemoteConfigLoad.Raise();
+    EXPECT_TRUE(game.StepUntil([&] { return HasNewList() && waiting == 0; }));
 }
 
 TEST_F(CosmeticsFromAServer, StayAsTheyAreWhenTheListIsBroken) {
