@@ -1,7 +1,6 @@
 #include "content/GameStatic.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
@@ -15,16 +14,11 @@
 namespace game {
 namespace {
 
-using Songs = std::vector<Shared<Song>>;
+const SongList& songs() { return LevelController::ins->listSong; }
 
-const Songs& songs() { return LevelController::ins->listSong; }
-
-Songs SongsThatAre(bool unlocked, GameMode mode) {
-    Songs found;
-    std::ranges::copy_if(songs(), std::back_inserter(found), [&](const Shared<Song>& song) {
-        return PlayerSaveData::IsSongUnlocked(mode, song->id) == unlocked;
-    });
-    return found;
+SongList SongsThatAre(bool unlocked, GameMode mode) {
+    return SongsWhere(songs(),
+                      [&](const Song& song) { return PlayerSaveData::IsSongUnlocked(mode, song.id) == unlocked; });
 }
 
 std::optional<Json> ParseAs(Json::Type type, const std::string& text) {
@@ -59,8 +53,8 @@ Shared<Song> GameStatic::getPreviousSong(std::string_view songId) {
     return nullptr;
 }
 
-std::vector<Shared<Song>> GameStatic::getListSongUnLocked(GameMode mode) { return SongsThatAre(true, mode); }
-std::vector<Shared<Song>> GameStatic::getListSongLocked(GameMode mode) { return SongsThatAre(false, mode); }
+SongList GameStatic::getListSongUnLocked(GameMode mode) { return SongsThatAre(true, mode); }
+SongList GameStatic::getListSongLocked(GameMode mode) { return SongsThatAre(false, mode); }
 
 std::vector<std::string> GameStatic::getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count) {
     std::vector<std::string> ids;

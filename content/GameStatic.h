@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "content/songs/Song.h"
+#include "content/SongLists.h"
 #include "engine/objects/Asset.h"
 #include "engine/objects/Component.h"
 #include "engine/storage/Json.h"
@@ -25,8 +25,8 @@ public:
     static Shared<Song> getSongByID(std::string_view songId);
     static Shared<Song> getNextSong(std::string_view songId);
     static Shared<Song> getPreviousSong(std::string_view songId);
-    static std::vector<Shared<Song>> getListSongUnLocked(GameMode mode);
-    static std::vector<Shared<Song>> getListSongLocked(GameMode mode);
+    static SongList getListSongUnLocked(GameMode mode);
+    static SongList getListSongLocked(GameMode mode);
     static int getFirstSongLock(GameMode mode);  // the index before the first locked one, or 0
 
     // The ids of the first locked songs, at most so many, without the excluded one.

@@ -39,7 +39,7 @@ SongList SortedByWeek(const SongList& songs) {
     const std::string order = std::to_string(Constants::WEEK_SORT_ORDER);
     std::multimap<std::size_t, Shared<Song>> places;  // keeps the order of songs with the same place
     for (const Shared<Song>& song : songs) {
-        const bool hasDigit = song->week >= 0 && song->week <= 8;
+        const bool hasDigit = song->week >= 0 && song->week <= 8;  // that of week 0 is 1
         places.emplace(hasDigit ? order.find(static_cast<char>('1' + song->week)) : order.npos, song);
     }
     SongList sorted;

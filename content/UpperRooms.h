@@ -5,22 +5,21 @@
 
 namespace game {
 
-// What songs and their selection ask of the rooms above this one. Find the first and the last with Scenes::Find, and
-// the second on the root of a stage.
+// What the selection of songs asks of the rooms above this one, without including them.
 
-class IRunningGame {  // the controller of a play
+class IRunningGame {  // the controller of a play; Scenes::Find finds it while a song is played
 public:
     virtual ~IRunningGame() = default;
     virtual void ReloadScene() = 0;
 };
 
-class IStageMusic {
+class IStageMusic {  // on the root of a stage
 public:
     virtual ~IStageMusic() = default;
     virtual Shared<AudioClip> MusicInst() const = 0;  // the song without voices; may be nothing
 };
 
-class IWeekSelect {  // the screen of the story's weeks
+class IWeekSelect {  // the screen of the story's weeks; Scenes::Find finds it while it is shown
 public:
     virtual ~IWeekSelect() = default;
 };
