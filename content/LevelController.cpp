@@ -31,7 +31,7 @@ void LevelController::OnCreate() {
     if (!RemoteConfig::ins) return;
     RemoteConfig::ins->onRemoteConfigLoad.Add(*this, [this] {
         PrepareListSong();
-        if (!Scenes::Find<IRunningGame>()) ApplyDefaultDifficulty();
+        ApplyDefaultDifficulty();
     });
 }
 
@@ -42,15 +42,19 @@ void LevelController::HandOverCatalogues(LevelController& other) const {
     if (!other.songData && songData) other.PrepareListSong(songData);
 }
 
+// The remote value may come late. What the player has chosen stays, and so does the difficulty of a running play.
 void LevelController::ApplyDefaultDifficulty() {
-    gameDifficultMode = static_cast<DifficultMode>(
+    if (gameDifficultMode != defaultDifficulty_ || Scenes::Find<IRunningGame>()) return;
+    defaultDifficulty_ = static_cast<DifficultMode>(
         std::clamp(GameConstants::DEFAULT_DIFFICULTY, 0, static_cast<int>(DifficultMode::hell)));
+    gameDifficultMode = defaultDifficulty_;
 }
 
 // --- The mode, and what it allows
 
 void LevelController::SetGameMode(GameMode mode) {
-    if (std::exchange(gameMode, mode) != mode) UpdateListSong();
+    gameMode = mode;
+    if (listedMode_ != mode) UpdateListSong();
 }
 
 // A challenge is played in another mode.
@@ -115,7 +119,7 @@ void LevelController::PrepareStartGame(GameMode mode, std::string levelId, bool 
     const int index = FindSong(levelId);
     if (index < 0) Log::Error("Can not find level id {0}", levelId);
     currentSongId = std::max(index, 0);
-    if (mode == GameMode::FreePlay && !listSong.empty()) currentWeek = GetCurrentSong()->week;
+    if (mode == GameMode::FreePlay || IsStoryMode()) GoTo(currentSongId);
 }
 
 void LevelController::ResetCustomSong() {
@@ -132,7 +136,7 @@ Shared<Song> LevelController::GetNextSong() const { return SongAt(currentSongId 
 
 Shared<Song> LevelController::PreviousSong() {
     numRevival = 0;
-    return currentSongId >= 1 ? SongAt(--currentSongId) : nullptr;
+    return GoTo(currentSongId - 1);
 }
 
 Shared<Song> LevelController::GetSong(std::string_view songId) const {
@@ -154,6 +158,15 @@ Shared<Song> LevelController::SetRandomSong() const {
 
 Shared<Song> LevelController::SongAt(int index) const {
     return index >= 0 && index < std::ssize(listSong) ? listSong[static_cast<std::size_t>(index)] : nullptr;
+}
+
+// The week goes with the song: it is the one that will be completed and paid for.
+Shared<Song> LevelController::GoTo(int index) {
+    const Shared<Song> song = SongAt(index);
+    if (!song) return nullptr;
+    currentSongId = index;
+    currentWeek = song->week;
+    return song;
 }
 
 // In an event, the same song can be part of several weeks.
@@ -182,8 +195,7 @@ SongList LevelController::GetListSongRecommend(const Song& song) const {
 // --- Another song in the middle of a play
 
 void LevelController::ChangeLevel(int index) {
-    if (!ins->SongAt(index)) return Log::Error("The list has no song {0}", index);
-    ins->currentSongId = index;
+    if (!ins->GoTo(index)) return Log::Error("The list has no song {0}", index);
     if (auto* game = Scenes::Find<IRunningGame>()) game->ReloadScene();
 }
 
@@ -193,7 +205,7 @@ void LevelController::ChangeLevelId(std::string_view songId) {
     const int index = IndexOfSong(ins->listSong, songId, &Song::id);
     if (index >= 0) return ChangeLevel(index);
     Log::Error("Can not find level id {0}", songId);
-    ins->currentSongId = 0;
+    ins->GoTo(0);
 }
 
 void LevelController::ChangeWeek(int week) { ChangeLevel(IndexOfSong(ins->listSong, week, &Song::week)); }
@@ -223,6 +235,7 @@ void LevelController::PrepareListSong() {
 }
 
 void LevelController::UpdateListSong() {
+    listedMode_ = gameMode;
     const ModeTraits& mode = TraitsOf(gameMode);
     if (mode.catalogue) {
         const Shared<SongData>& catalogue = this->*mode.catalogue;

@@ -16,6 +16,13 @@ struct ModeTraits;
 
 // What the player has chosen: it travels from the menus into a play and back. Holds the catalogues, the songs of the
 // current mode, and the scores of a run through several songs.
+//
+//     level.StartGame(GameMode::StoryMode, "", false);  // the first song of currentWeek
+//     Scenes::Load(LevelController::GetSceneGameName());
+//     …
+//     level.AddScore(score);                            // after each song
+//     if (level.IsClearWeek()) level.ClearWeek();
+//     if (const auto song = level.NextSong()) …         // else the run is over: back to the menus
 class LevelController : public Component {
 public:
     static inline Ref<LevelController> ins;  // there from the first scene on
@@ -34,7 +41,7 @@ public:
     int weekBannerCount = 0;  // weeks that are only announced, behind the last one; the banners set it
 
     // --- The selection
-    GameMode gameMode = GameMode::FreePlay;
+    GameMode gameMode = GameMode::FreePlay;           // set alone, it leaves listSong as it is; see SetGameMode
     GameMode gameModeChallenge = GameMode::FreePlay;  // how the current challenge is played
     DifficultMode gameDifficultMode = DifficultMode::normal;
     int currentSongId = 0;  // an index into listSong
@@ -175,6 +182,7 @@ private:
     void ResetScores();
 
     Shared<Song> SongAt(int index) const;
+    Shared<Song> GoTo(int index);  // the selection stays where it is when there is no such song
     int FindSong(std::string_view songId) const;
     void ReplaceListSong(SongList songs);
 
@@ -185,6 +193,8 @@ private:
     Routine PreloadMap(Shared<Song> song, bool playBackgroundMusic, std::function<void(bool)> onDone);
     void PlayStageMusic() const;
 
+    GameMode listedMode_ = GameMode::FreePlay;  // whose songs are in listSong
+    DifficultMode defaultDifficulty_ = DifficultMode::normal;
     Routine preload_;
 };
 

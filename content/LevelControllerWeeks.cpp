@@ -143,13 +143,15 @@ void LevelController::SetCurrentWeekUnlock(int week) {
 void LevelController::CheckAndUnlockNextWeek(int week) {
     if (ins->GetWeekIdByWeek(week).empty()) SetCurrentWeekUnlock(week + 1);
     const std::vector<std::string> opened = GetNextWeeksIdCanUnlock(week);
-    for (const std::string& id : opened) PlayerSaveData::SetWeekUnlock(ins->gameMode, id, 1);
     if (opened.empty()) return;
+    for (const std::string& id : opened) PlayerSaveData::SetWeekUnlock(ins->gameMode, id, 1);
     const int index = IndexOfSong(ins->listSong, opened.front(), &Song::weekId);
-    if (index >= 0) ins->currentSongId = index;
-    // A mode may have no song of that week. Then it goes on with the next week that has one, which opens as well.
-    const Shared<Song> song = ins->GetCurrentSong();
-    if (song) PlayerSaveData::SetWeekUnlock(ins->gameMode, song->weekId, 1);
+    if (index >= 0) {
+        ins->currentSongId = index;
+    } else if (const Shared<Song> song = ins->GetCurrentSong()) {
+        // The mode has no song of that week. It goes on with the next week that has one, which opens as well.
+        ins->UnlockWeek(song->week, ins->gameMode);
+    }
 }
 
 // --- Through a week, song by song
@@ -161,15 +163,13 @@ Shared<Song> LevelController::NextSong() {
 
     const bool isRunOfOneWeek = gameMode == GameMode::EventMode || (IsStoryMode() && isTryWeek);
     if (isRunOfOneWeek && (!next || next->week > currentWeek)) {
-        if (!isTryWeek) SetCurrentWeekUnlock(currentWeek + 1);
+        if (!isTryWeek) SetCurrentWeekUnlock(std::max(currentWeek + 1, GetCurrentWeekUnlock()));
         return nullptr;
     }
     if (IsStoryMode() && !isTryWeek && (!next || next->week != currentWeek)) CheckAndUnlockNextWeek(currentWeek);
     if (next && next->week > GameConstants::MAX_WEEKS_IN_GAME) return nullptr;
 
-    const Shared<Song> song = GetCurrentSong();
-    if (song) currentWeek = song->week;
-    return song;
+    return GoTo(currentSongId);
 }
 
 bool LevelController::IsClearWeek() const {
@@ -243,9 +243,10 @@ int LevelController::GetHighScore(int score, const std::string& songId) const {
     return std::max(score, PlayerSaveData::GetHighScore(gameMode, key));
 }
 
-// Older versions kept the best score of a week under its number, which changes.
+// Older versions kept the best score of a week under its number, which changes. Without a catalogue this waits for the
+// next start of the game.
 void LevelController::ConvertHighScoreOldToNew() {
-    if (PlayerSaveData::IsConvertHighScoreOldToNew()) return;
+    if (PlayerSaveData::IsConvertHighScoreOldToNew() || weeksInfo.empty()) return;
     for (const WeekInfo& week : weeksInfo) {
         for (const GameMode mode : storyModes) {
             const int best = PlayerSaveData::GetHighScore(mode, Format("week-{0}", week.week));

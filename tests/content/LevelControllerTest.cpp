@@ -121,6 +121,10 @@ TEST_F(Levels, EveryModeListsItsSongs) {
         level.SetGameMode(mode);
         EXPECT_EQ(IdsOf(level.listSong), ids) << EnumName(mode);
     }
+    level.SetGameMode(GameMode::StoryModeNoteUp);
+    level.gameMode = GameMode::FreePlay;
+    level.SetGameMode(GameMode::FreePlay);
+    EXPECT_EQ(IdsOf(level.listSong), "a b c d") << "the mode was the same, but not its list";
     EXPECT_EQ(IdsOf(level.GetWeekSong(2, GameMode::CharacterTestV2)), "") << "its songs need voices";
     EXPECT_EQ(IdsOf(level.GetWeekSong(2, GameMode::FreePlay)), "d");
     EXPECT_EQ(IdsOf(level.GetWeekSong("week1", GameMode::FreePlay)), "b c");
@@ -181,9 +185,6 @@ TEST_F(Levels, LateRemoteValuesLeaveThePlayAlone) {
     StartWeek(1, "b");
     level.AddScore(300);
     level.NextSong();
-    level.gameDifficultMode = DifficultMode::easy;
-    Object& play = Object::Create("Play");
-    play.Add<Play>();
 
     GameConstants::WEEK_SORT_ORDER = 231;
     LoadRemoteValues();
@@ -191,17 +192,28 @@ TEST_F(Levels, LateRemoteValuesLeaveThePlayAlone) {
     EXPECT_EQ(IdOf(level.GetCurrentSong()), "c");
     EXPECT_EQ(level.currentWeek, 0);
     EXPECT_EQ(level.GetWeekIdByWeek(0), "week1");
-    EXPECT_EQ(level.gameDifficultMode, DifficultMode::easy);
     level.AddScore(500);
     EXPECT_EQ(level.weekScore, 800) << "still the same week";
     EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 0)) << "the story can always begin";
 
-    play.DestroyNow();
     GameConstants::WEEK_SORT_ORDER = 123456789;
     LoadRemoteValues();
     EXPECT_EQ(IdsOf(level.listSong), "a b c d");
     EXPECT_EQ(level.currentWeek, 1);
-    EXPECT_EQ(level.gameDifficultMode, DifficultMode::normal) << "in the menus, the makers' choice counts";
+}
+
+TEST_F(Levels, ALateDefaultDifficultyOverridesNeitherAPlayNorAChoice) {
+    Object& play = Object::Create("Play");
+    play.Add<Play>();
+    GameConstants::DEFAULT_DIFFICULTY = 2;
+    LoadRemoteValues();
+    EXPECT_EQ(level.gameDifficultMode, DifficultMode::normal);
+    play.DestroyNow();
+    LoadRemoteValues();
+    EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
+    level.gameDifficultMode = DifficultMode::easy;  // and now the stage is downloaded
+    LoadRemoteValues();
+    EXPECT_EQ(level.gameDifficultMode, DifficultMode::easy);
 }
 
 TEST_F(Levels, ANewerCatalogueKeepsTheCurrentSong) {
@@ -256,6 +268,16 @@ TEST_F(Levels, ATriedWeekOpensNothing) {
     level.NextSong();
     EXPECT_EQ(IdOf(level.NextSong()), "none");
     EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 2));
+}
+
+TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {
+    StartWeek(2, "d");
+    EXPECT_EQ(IdOf(level.PreviousSong()), "c");
+    EXPECT_EQ(level.currentWeek, 1);
+    EXPECT_TRUE(level.IsClearWeek());
+    EXPECT_EQ(IdOf(level.ReplaySong()), "b");
+    LevelController::ChangeWeek(2);
+    EXPECT_EQ(level.currentWeek, 2);
 }
 
 TEST_F(Levels, TheRunEndsWhereNoSongIsLeft) {
@@ -330,6 +352,12 @@ TEST_F(Levels, AnEventKeepsItsOwnProgress) {
     EXPECT_EQ(level.currentSongId, 2);
     EXPECT_EQ(level.currentWeek, 1);
     EXPECT_EQ(level.weeksInfo.size(), 3u) << "those of the story";
+
+    EXPECT_EQ(IdOf(level.NextSong()), "none");
+    EXPECT_EQ(LevelController::GetCurrentWeekUnlock(), 2);
+    EXPECT_EQ(IdOf(level.PreviousSong()), "c");
+    EXPECT_EQ(IdOf(level.NextSong()), "none");
+    EXPECT_EQ(LevelController::GetCurrentWeekUnlock(), 2) << "what was reached stays";
 }
 
 // --- Scores
