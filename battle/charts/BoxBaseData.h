@@ -18,15 +18,15 @@ struct BoxBaseData {
     float length = 0;             // seconds; 0 for a short one
     float start_time = 0;         // seconds of the music
     int bpm = -1;                 // the tempo that begins here, if any
-    int midi = 0;                 // a key, as on a piano
+    int midi = 0;                 // its pitch as a MIDI key; 60 is the middle C
 
     // Written while it is prepared and played.
     bool isGenerate = false;                    // handed out already
     bool isSkip = false;                        // not to be played
-    bool isMapped = false;                      // by a mapping of the stage, or to a voice
+    bool isMapped = false;                      // a mapping has changed it, or a played note has this voice
     bool isBfVoice = false, isOpVoice = false;  // who sings it
-    Shared<const NoteMappingItem> mappingItem;
-    int offsetSortingOrder = 0;  // over notes that it touches
+    Shared<const NoteMappingItem> mappingItem;  // the mapping that has changed it
+    int offsetSortingOrder = 0;                 // added to its drawing order, above those that it overlaps
 
     bool IsLongNote() const { return length > 0; }
     float end_time() const { return start_time + length; }

@@ -16,10 +16,10 @@ namespace game {
 // A chart as it is written. SectionChart.h and TrackChart.h read the two formats.
 struct Chart {
     std::vector<BoxBaseData> boxesOriginal;
-    int bpm = 0;            // at the start
-    float offsetSpeed = 0;  // world units in a second, added to the usual speed
-    int minLength = 0;      // of notes that say 0
-    int numNote = 0;
+    int bpm = 0;                     // at the start
+    float offsetSpeed = 0;           // world units in a second, added to the usual speed
+    int minLength = 0;               // for notes without a length
+    int numNote = 0;                 // a play creates no more
     std::optional<LevelSong> level;  // of a chart in sections
 };
 

@@ -38,8 +38,8 @@ struct LevelSong {
 struct BPMInfo {
     float startTime = 0, endTime = 0;  // seconds
     int fromBpm = 0;
-    int toBpm = 0;  // from the end on
-    int curStepAtStartTime = 0, curBeatAtStartTime = 0;
+    int toBpm = 0;                                       // from the end on
+    int curStepAtStartTime = 0, curBeatAtStartTime = 0;  // since the song began; a beat has 4 steps
 
     BPMInfo(float start, float end, int from, int to) : startTime(start), endTime(end), fromBpm(from), toBpm(to) {}
 };

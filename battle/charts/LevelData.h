@@ -12,16 +12,21 @@ namespace game {
 class MapData;
 struct MidiAverage;
 
-// The chart of a play: its notes in the order of their times, ready to be played. It needs no object to be read.
+// The chart of a play: its notes in the order of their times, ready to be played. It needs no object to be read:
+//
+//     LevelData chart;
+//     chart.Init(song.id, song.GetAudioFileName() + "-hard", stage);
 class LevelData : public Component, public Chart {
 public:
-    std::vector<BoxBaseData> boxes;  // those that are played: copies of boxesOriginal, each under the same index
-    std::vector<BPMInfo> listBPMChanged;
-    float startTime = 0, endTime = 0;
+    // Those that are played: copies of boxesOriginal, each under the same index. They stay in place until the next
+    // Init.
+    std::vector<BoxBaseData> boxes;
+    std::vector<BPMInfo> listBPMChanged;  // up to the last change of tempo
+    float startTime = 0, endTime = 0;     // seconds; what a scene wants to be played of the song
     Ref<MapData> mapData;
-    int averageBfMidi = 0, averageOpMidi = 0;  // of PrepareVoiceData and CaculateMidi
-    int bfMidiCount = 0, opMidiCount = 0;
-    int lastNoteIndex = -1;  // of GetNextNote
+    int averageBfMidi = 0, averageOpMidi = 0;  // how high each side sings, by PrepareVoiceData or CaculateMidi
+    int bfMidiCount = 0, opMidiCount = 0;      // the notes that count for it
+    int lastNoteIndex = -1;                    // the last one that GetNextNote has handed out
 
     // Reads the chart of that name: from the stage, from the downloads, or from assets/Level. A broken one is logged,
     // and the next place is asked. Without any chart the player returns to the home screen.
@@ -37,8 +42,11 @@ public:
     virtual const LevelSong& LoadV2(const std::string& text);
 
     void CalculateOffsetSortingOrderForEachNote(float noteSpeed);
-    void PrepareVoiceData(LevelData& chart, const MapData& stage);  // of a chart that says what is sung
-    void CaculateMidi();                                            // and gives notes their lanes by their keys
+
+    // For a chart of what is sung: finds out who sings each note, from the chart that is played.
+    void PrepareVoiceData(LevelData& chart, const MapData& stage);
+    // For the test of a character, who sings the notes that are played: their pitch becomes their lane.
+    void CaculateMidi();
 
 protected:
     void PrepareBoxes();

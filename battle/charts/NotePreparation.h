@@ -21,7 +21,8 @@ std::vector<BPMInfo> FindTempoSegments(std::span<const BoxBaseData> notes, int b
 // out stay as they are.
 void MapNotes(std::span<BoxBaseData> notes, std::span<const BoxBaseData> written, const NoteMappingData& mapping);
 
-// Leaves two notes, drawn at random, of every chord in which the player has one.
+// Leaves two notes, drawn at random, of every chord in which the player has one. When the sides are swapped, the player
+// has those of the opponent.
 void ThinChords(std::span<BoxBaseData> notes, int bpm, bool isSwapped);
 
 // Puts notes above the later ones of their lane and side that they overlap on the screen; the first one stays below.

@@ -32,7 +32,7 @@ struct NoteEventData {
     float startTime = 0;  // seconds; -1 when a step or beat is given
     bool mustHitSection = false;
     int curStep = -1, curBeat = -1;
-    bool isTrigger = false;  // it is over
+    bool isTrigger = false;  // it has fired, or was skipped
 };
 
 namespace ZRB {
@@ -49,13 +49,16 @@ struct EventItem {
 //
 //     <item eventType="TOUCHED_NOTE" noteID="3" noteTag="fire" mustHitSection="true" onTrigger="Flames/Play"/>
 //
-// An event of a chart can be due at several moments.
+// An event of a chart can be due at several moments, and tells the controller what to do:
+//
+//     <item eventType="DATA_MUSIC_TRIGGER" noteID="-1" noteTag="intro" mustHitSection="true" startTimes="4.5, 9"
+//           triggerType="Lyric" mappingEventData2="Ready?"/>
 struct NoteEventItem : EventItem {
     int noteID = 0;  // or EventHandler::ID_FOR_ALL_NOTE
     std::string noteTag;
     std::string eventName;
     std::string eventData1, eventData2, eventData3;
-    std::string mappingEventData1, mappingEventData2, mappingEventData3;  // the same, as the play reads them
+    std::string mappingEventData1, mappingEventData2, mappingEventData3;  // what the controller reads
     bool mustHitSection = false;                                          // of the player's side
     NoteTriggerType triggerType = NoteTriggerType::None;
     bool ignoreGenerateNote = false;      // the note is not created

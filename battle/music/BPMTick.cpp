@@ -1,6 +1,7 @@
 #include "battle/music/BPMTick.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
@@ -27,13 +28,14 @@ void BPMTick::OnStart() { timePerBeat = 60 / static_cast<float>(bpm); }
 void BPMTick::OnFrame() {
     elapsedTime += Time::Delta();
     timePerBeat = 60 / static_cast<float>(bpm);
-    if (bpm == 0 || elapsedTime <= timePerBeat * static_cast<float>(beatIndex)) return;
-    beatIndex = static_cast<int>(elapsedTime / timePerBeat) + 1;
+    if (bpm <= 0 || elapsedTime <= timePerBeat * beatIndex) return;
+    beatIndex = std::trunc(elapsedTime / timePerBeat) + 1;
     DispatchTick(bpm);
 }
 
 void BPMTick::DispatchTick(int bpm) {
-    for (const Ref<Object>& object : listTick) {
+    const auto objects = listTick;  // a tick may add and remove some
+    for (const Ref<Object>& object : objects) {
         if (!object || !object->IsActive()) continue;
         if (ITickable* receiver = ReceiverOf(object.Get())) receiver->Tick(bpm);
     }

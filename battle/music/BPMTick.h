@@ -10,16 +10,15 @@ namespace game {
 // Tells objects of every beat. By itself it counts the beats of a tempo from its start on.
 class BPMTick : public Component {
 public:
-    int bpm = 0;                        // at 0 there are no beats
+    int bpm = 0;                        // the tempo, in beats a minute; at 0 there are none
     float timePerBeat = 0;              // seconds
     std::vector<Ref<Object>> listTick;  // those that are not active miss their beats
 
-    // Not from inside of a tick.
     void Add(Object* object);  // if it has an ITickable; only once
     void AddRange(const std::vector<Ref<Object>>& objects);
     void Remove(Object* object);
 
-    float stepCrochet() const { return timePerBeat / 4; }
+    float stepCrochet() const { return timePerBeat / 4; }  // a sixteenth note
 
 protected:
     void OnStart() override;
@@ -27,7 +26,7 @@ protected:
     void DispatchTick(int bpm);
 
 private:
-    int beatIndex = 0;  // of the next beat
+    float beatIndex = 0;  // of the next beat; whole
     float elapsedTime = 0;
 };
 

@@ -52,6 +52,7 @@ Json Parser::Read(std::string_view text) {
             case '{':
             case '[':
                 if (open_.size() == deepest) throw std::runtime_error("JSON Parse: Too many opening brackets");
+                HangToken();
                 open_.push_back(&Hang(Json(c == '{' ? Json::Type::Object : Json::Type::Array)));
                 break;
             case '}':
@@ -169,7 +170,8 @@ Json Json::ParseObject(std::string_view text) {
     Parser parser;
     Json json = parser.Read(text);
     if (json.type_ != Type::Object || !parser.IsComplete()) {
-        throw std::runtime_error("JSON Parse: This is no whole object");
+        const std::size_t shown = std::min<std::size_t>(text.find_first_of("\r\n"), 80);
+        throw std::runtime_error("JSON Parse: This is no whole object: " + std::string(text.substr(0, shown)));
     }
     return json;
 }

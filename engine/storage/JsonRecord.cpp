@@ -2,7 +2,6 @@
 
 #include <array>
 #include <charconv>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/objects/Object.h"
@@ -93,10 +92,7 @@ std::string detail::WriteJson(const std::type_info& type, const void* record) {
 }
 
 void detail::ReadJson(std::string_view text, const std::type_info& type, void* record) {
-    Json object = nlohmann::json::accept(text) ? Json::Parse(text) : Json();
-    if (object.GetType() != Json::Type::Object) {
-        throw std::runtime_error("This is no JSON object: " + std::string(text.substr(0, 80)));
-    }
+    Json object = Json::ParseObject(text);
     ReadJson(object, type, record);
 }
 

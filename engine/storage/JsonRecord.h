@@ -27,7 +27,7 @@ std::string ToJson(const T& record) {
 }
 
 // A new record with the members of a JSON object. Fields that it does not name keep their defaults, and unknown members
-// are ignored. Throws when the text is no valid JSON object, such as the error page of a server.
+// are ignored. Throws when the text is no whole JSON object, such as the error page of a server.
 template <class T>
 T FromJson(std::string_view text) {
     T record;

@@ -59,7 +59,7 @@ TEST(LevelData, ABrokenChartGivesWayToTheNextSource) {
     stage.noteDatas[0] = Asset(ChartWithTempo(20).substr(0, 30));
     EXPECT_EQ(TempoOf("song", stage), 10);
     EXPECT_THAT(std::exchange(game.problems, {}), ElementsAre(HasSubstr("The chart asset is broken")));
-    Files::Write(download, "<html>Please log in</html>");
+    Files::Write(download, "<html><style>p {color: red}</style>Please log in</html>");
     EXPECT_EQ(TempoOf("song", stage), 1);
     EXPECT_THAT(std::exchange(game.problems, {}), ElementsAre(HasSubstr("asset"), HasSubstr("song.json")));
 }

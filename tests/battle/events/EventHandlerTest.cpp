@@ -55,6 +55,8 @@ const World::Files stage = {{"maps/night.xml", R"xml(<object name="Night"><Stage
     <item eventType="GENERATE_NOTE" noteID="1" noteTag="ghost" onTrigger="See('ghost')" ignoreGenerateNote="true"/>
     <item eventType="GENERATE_NOTE" noteID="1" onTrigger="See('shown')"/>
     <item eventType="NONE" noteID="-2" onTrigger="See('never')"/>
+    <item eventType="DATA_MUSIC_TRIGGER" noteID="-1" noteTag="intro" mustHitSection="true" startTimes="4.5, 9"
+          triggerType="Lyric" mappingEventData2="Ready?"/>
 </items></Stage></object>)xml"}};
 
 Stage& OpenStage() { return *Instantiate(Resources::Load<Template>("maps/night")->Root()).Get<Stage>(); }
@@ -85,6 +87,14 @@ TEST(EventHandler, FiresTheFirstItemThatFits) {
         EXPECT_EQ(copy.seen, seen) << about;
         EXPECT_THAT(game.problems, IsEmpty());
     }
+}
+
+TEST(EventHandler, AStageSaysWhenAnEventOfTheChartIsDue) {
+    const Game game(stage);
+    const NoteEventItem& event = OpenStage().items.back();
+    EXPECT_THAT(event.startTimes, ElementsAre(4.5f, 9));
+    EXPECT_EQ(event.triggerType, NoteTriggerType::Lyric);
+    EXPECT_THAT(game.problems, IsEmpty());
 }
 
 TEST(EventHandler, FiresLaterWhateverIsAddedMeanwhileButNotOnceItIsGone) {

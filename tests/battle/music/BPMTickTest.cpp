@@ -13,7 +13,11 @@ namespace {
 class Drummer : public Component, public ITickable {
 public:
     std::vector<int> heard;
-    void Tick(int bpm) override { heard.push_back(bpm); }
+    std::function<void()> onTick = [] {};
+    void Tick(int bpm) override {
+        heard.push_back(bpm);
+        onTick();
+    }
 };
 DESCRIBE(Drummer, BASE(Component))
 
@@ -46,9 +50,31 @@ TEST(BPMTick, TicksInTheFirstFrameAfterEveryBeat) {
 
 TEST(BPMTick, IsSilentWithoutATempo) {
     Game game;
-    const Drummer& drummer = AddDrummer(Object::Create("tick").Add<BPMTick>());
+    auto& tick = Object::Create("tick").Add<BPMTick>();
+    const Drummer& drummer = AddDrummer(tick);
+    game.Step(10, 1);
+    tick.bpm = -120;
     game.Step(10, 1);
     EXPECT_THAT(drummer.heard, IsEmpty());
+}
+
+// As when a character is replaced on the beat.
+TEST(BPMTick, ATickMayChangeWhoGetsThem) {
+    Game game;
+    auto& tick = Object::Create("tick").Add<BPMTick>();
+    tick.bpm = 60;
+    Drummer& leaving = AddDrummer(tick);
+    const Drummer& staying = AddDrummer(tick);
+    leaving.onTick = [&] {
+        tick.Remove(&leaving.object());
+        for (int i = 0; i < 100; ++i) AddDrummer(tick);
+    };
+    game.Step(1, 0.5f);
+    EXPECT_THAT(staying.heard, SizeIs(1));
+    EXPECT_THAT(tick.listTick, SizeIs(101));
+    game.Step(1, 1);
+    EXPECT_THAT(staying.heard, SizeIs(2));
+    EXPECT_THAT(leaving.heard, SizeIs(1));
 }
 
 TEST(BPMTick, ReachesEachActiveObjectOnce) {

@@ -52,7 +52,8 @@ TEST(Json, RejectsUnmatchedBracketsAndQuotes) {
 
 TEST(Json, AnObjectCanBeAskedForAsAWhole) {
     EXPECT_EQ(Json::ParseObject("{\"a\": [1,]} // and a note").Write(), R"({"a":[1]})");
-    for (const char* text : {"", "null", "[{}]", "<html>", R"({"a": [1, 2)", R"({"a": [1, 2])"}) {
+    for (const char* text :
+         {"", "null", "[{}]", "<html><style>p {color: red}</style></html>", R"({"a": [1, 2)", R"({"a": [1, 2])"}) {
         EXPECT_THROW(Json::ParseObject(text), std::runtime_error) << text;
     }
 }
