@@ -1,5 +1,4 @@
 // Goes through all that the game's lists name, so that content which is incomplete is found here and not by a player.
-#include "battle/charts/LevelData.h"
 #include "battle/stage/MapData.h"
 #include "content/characters/ResourceManager.h"
 #include "content/cosmetics/CustomObjectCollections.h"
@@ -16,47 +15,14 @@ struct Catalogue : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
 };
 
-void ExpectCharts(const MapData& stage) {
-    ASSERT_GE(stage.noteDatas.size(), 3u) << "The stage needs a chart for easy, normal and hard in noteDatas";
-    for (const Shared<TextAsset>& text : stage.noteDatas) {
-        LevelData chart;
-        chart.Init(text);
-        SCOPED_TRACE("The chart " + text->name);
-        EXPECT_TRUE(std::ranges::any_of(chart.boxes, &BoxBaseData::mustHitSection)) << "has nothing for the player";
-        EXPECT_EQ(chart.numNote, static_cast<int>(chart.boxes.size())) << "counts its notes wrongly";
-        for (const BoxBaseData& note : chart.boxes) {
-            EXPECT_GE(note.start_time, 1) << "begins before one can be ready";
-            EXPECT_LE(note.end_time(), stage.musicInst->Length()) << "goes on after the music";
-        }
-    }
-}
-
-void ExpectStage(const Song& song) {
-    const auto found = Resources::Load<Template>("maps/" + song.id);
-    ASSERT_TRUE(found) << "There is no stage assets/maps/" << song.id << ".xml";
-    const auto* stage = found->Root().Get<MapData>();
-    ASSERT_TRUE(stage) << "The root of the stage has no <MapData>";
-    for (const auto& character : {stage->myPlayer, stage->opPlayer, stage->girlFriendPlayer}) {
-        ASSERT_TRUE(character) << "The stage needs myPlayer, opPlayer and girlFriendPlayer";
-        EXPECT_TRUE(MapData::IsValidCharacterFormat(*character)) << character->object().name;
-    }
-    ASSERT_TRUE(stage->musicInst) << "The stage has no musicInst";
-    if (song.hasVocal) {
-        ASSERT_TRUE(stage->musicVoice) << "The stage has no musicVoice, though the song has voices";
-        EXPECT_EQ(stage->musicVoice->Length(), stage->musicInst->Length()) << "Band and voices differ in length";
-    }
-    ExpectCharts(*stage);
-}
-
-TEST_F(Catalogue, EverySongCanBePlayed) {
+TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
     for (const char* path : {"songs/SongData", "SongDataCharacterTest", "SongDataAds"}) {
         const auto catalogue = Resources::Load<SongData>(path);
         ASSERT_TRUE(catalogue) << path;
         for (const Song& song : catalogue->listSong) {
-            SCOPED_TRACE("The song " + song.id + " of " + path);
-            EXPECT_NE(song.songName, "");
-            EXPECT_TRUE(song.myCharacterIcon && song.opCharacterIcon) << "It has no icons of its singers";
-            if (song.isIncludeInBuild && song.songType == SongType::NORMAL) ExpectStage(song);
+            EXPECT_NE(song.songName, "") << "The song " << song.id << " of " << path;
+            EXPECT_TRUE(song.myCharacterIcon && song.opCharacterIcon)
+                << "The song " << song.id << " of " << path << " has no icons of its singers";
         }
     }
     EXPECT_THAT(game.problems, IsEmpty());

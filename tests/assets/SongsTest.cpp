@@ -1,7 +1,6 @@
 // Every arrow must come with its sung tone: players hear each hundredth of a second in which they part.
 #include <optional>
 
-#include "battle/charts/LevelData.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/storage/Json.h"
 #include "engine/storage/Resources.h"
@@ -58,17 +57,6 @@ TEST(Songs, ArrowsBeginWithTheirTones) {
             EXPECT_GT(heard, arrows / 2) << name << " has too few arrows that begin with a tone";
         }
     }
-}
-
-TEST(Songs, ChartsAreReadyToBePlayed) {
-    World world({}, World::Assets::OfTheGame);
-    for (const auto& text : Resources::LoadAll<TextAsset>("Level")) {
-        game::LevelData chart;
-        chart.Init(text);
-        EXPECT_FALSE(chart.boxes.empty()) << text->name;
-        EXPECT_EQ(chart.numNote, chart.boxes.size()) << text->name << ": the play ends with this note";
-    }
-    EXPECT_THAT(world.problems, testing::IsEmpty());
 }
 
 }  // namespace

@@ -1,0 +1,177 @@
+// Every song on its whole way: from its id in the catalogue to a stage with its singers, its music and its notes.
+#include <regex>
+#include <set>
+
+#include "battle/charts/LevelData.h"
+#include "battle/stage/MapData.h"
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/delivery/AssetDeliveryDownload.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Json.h"
+#include "tests/Game.h"
+#include "tests/engine/web/WebServer.h"
+
+using namespace game;
+using testing::IsEmpty;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A bundle with the stage of a song that comes with the game, under another id: nothing in it leads back to the game's
+// own files.
+std::string BundleOf(const std::string& song, const std::string& newId) {
+    const fs::path assets = Resources::Folder(), folder = fs::path(Files::DataFolder()) / newId;
+    const std::regex ownPath("(maps|Level)/" + song);
+    const std::string newPath = "$1/" + newId;
+    for (const auto& entry : fs::recursive_directory_iterator(assets)) {
+        const std::string path = entry.path().lexically_relative(assets);
+        if (!entry.is_regular_file() || !std::regex_search(path, ownPath)) continue;
+        std::string content = Files::ReadText(entry.path());
+        if (path.ends_with(".xml")) content = std::regex_replace(content, ownPath, newPath);
+        Files::Write(folder / std::regex_replace(path, ownPath, newPath), content);
+    }
+    const std::string bundle = folder.string() + ".bundle";
+    Bundle::Pack(folder, bundle);
+    return Files::ReadText(bundle);
+}
+
+struct CatalogueSongs : testing::Test {
+    // What the game does when a song begins.
+    Routine Prepare(Shared<Song> song, Shared<Template>& stage) {
+        co_yield delivery.CheckAndDownloadMap(song, false, false);
+        stage = delivery.GetMap(*song);
+    }
+    Ref<MapData> StageOf(const Shared<Song>& song) {
+        Shared<Template> stage;
+        const Routine work = level.StartRoutine(Prepare(song, stage));
+        game.StepUntil([&] { return work.IsDone(); });
+        return stage ? Instantiate(stage->Root()).Get<MapData>() : nullptr;
+    }
+    void TakePlace(const Shared<SelectedCharacter>& chosen, Character& place, CharacterType role) {
+        Routine load = chosen->LoadModel(level);
+        const Character* found = nullptr;
+        while (load.Advance()) {
+            if (const auto* loaded = load.Current<LoadedObjectResult>()) found = loaded->Get<Character>();
+            game.Step();
+        }
+        ASSERT_TRUE(found) << chosen->resource->id << " can't be loaded";
+        Character& singer = Instantiate(*found);
+        ASSERT_TRUE(MapData::IsValidCharacterFormat(singer) && MapData::IsValidCharacterFormat(place));
+        stage->ChangeCharacterInfo(place, singer, role);
+        singer.object().DestroyNow();
+    }
+
+    void ExpectMusic(const Song& song) {
+        ASSERT_TRUE(stage->musicInst) << "The stage has no musicInst";
+        if (!song.hasVocal) return;
+        ASSERT_TRUE(stage->musicVoice) << "The stage has no musicVoice, though the song has voices";
+        EXPECT_EQ(stage->musicVoice->Length(), stage->musicInst->Length()) << "Band and voices differ in length";
+    }
+
+    // Notes are compared with what the file says, and sung by those who sing them in the music.
+    void ExpectNotes(const Song& song) {
+        ASSERT_GE(stage->noteDatas.size(), 3u) << "The stage needs a chart for easy, normal and hard in noteDatas";
+        LevelData chart;
+        chart.Init(song.id, song.GetAudioFileName() + level.gameDifficultyText(), stage);
+        const auto file = stage->noteDatas[std::min<std::size_t>(static_cast<std::size_t>(level.gameDifficultMode), 2)];
+        SCOPED_TRACE("The chart " + file->name);
+        std::multiset<std::tuple<long, int, long, bool>> written, read;  // in milliseconds
+        Json json = Json::Parse(file->text);
+        for (Json& section : json["song"]["notes"]) {
+            for (Json& note : section["sectionNotes"]) {
+                written.emplace(std::lround(note[0].Number()), note[1].Int(), std::lround(note[2].Number()),
+                                section["mustHitSection"].Bool());
+            }
+        }
+        for (const BoxBaseData& note : chart.boxes) {
+            read.emplace(std::lround(note.start_time * 1000), note.note_id, std::lround(note.length * 1000),
+                         note.mustHitSection);
+            EXPECT_GE(note.start_time, 1) << "begins before one can be ready";
+            EXPECT_LE(note.end_time(), stage->musicInst->Length()) << "goes on after the music";
+
+            BoxBaseData played = note;
+            played.mustHitSection ^= level.isSwapCharacter;
+            EXPECT_EQ(stage->GetPlayers(played).front(), note.mustHitSection ? player : opponent);
+        }
+        EXPECT_EQ(read, written);
+        EXPECT_TRUE(std::ranges::is_sorted(chart.boxes, {}, &BoxBaseData::start_time));
+        EXPECT_TRUE(std::ranges::any_of(chart.boxes, &BoxBaseData::mustHitSection)) << "has nothing for the player";
+        EXPECT_EQ(chart.numNote, std::ssize(chart.boxes)) << "The play ends with this note";
+    }
+
+    void Play(const std::string& id, DifficultMode difficulty, bool isSwapped) {
+        SCOPED_TRACE(Format("The song {0}, {1}{2}", id, EnumName(difficulty), isSwapped ? ", swapped" : ""));
+        level.gameDifficultMode = difficulty;
+        level.isSwapCharacter = isSwapped;
+        level.StartGame(GameMode::FreePlay, id, false);
+        const auto song = level.GetCurrentSong();
+        ASSERT_EQ(song->id, id);
+        stage = StageOf(song);
+        ASSERT_TRUE(stage) << "There is no stage assets/maps/" << id << ".xml with <MapData> on its root";
+        player = stage->myPlayer;
+        opponent = stage->opPlayer;
+        ASSERT_TRUE(player && opponent && stage->girlFriendPlayer)
+            << "The stage needs myPlayer, opPlayer and girlFriendPlayer";
+        TakePlace(selected.Boyfriend(), *player, CharacterType::Boyfriend);
+        TakePlace(selected.Girlfriend(), *stage->girlFriendPlayer, CharacterType::Girlfriend);
+        TakePlace(selected.Opponent(), *opponent, CharacterType::Opponent);
+        if (isSwapped) stage->SwapCharacter();
+        ExpectMusic(*song);
+        ExpectNotes(*song);
+        game.Step(30);
+        stage->object().DestroyNow();
+    }
+
+    void PlayAll(const Shared<SongData>& catalogue) {
+        level.PrepareListSong(catalogue);
+        for (const Song& song : catalogue->listSong) {
+            if (song.songType != SongType::NORMAL) continue;
+            for (const auto difficulty :
+                 {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard, DifficultMode::hell}) {
+                for (const bool isSwapped : {false, true}) Play(song.id, difficulty, isSwapped);
+            }
+            delivery.UnloadAllCurrentAssets();
+        }
+        EXPECT_THAT(game.problems, IsEmpty());
+    }
+
+    Game game{{}, World::Assets::OfTheGame};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
+    SelectedCharacterResource& selected = SelectedCharacterResource::Instance();
+    Shared<SongData> catalogue = Resources::Load<SongData>("songs/SongData");
+    Ref<MapData> stage;
+    Ref<Character> player, opponent;  // of the stage, before they swap sides
+};
+
+TEST_F(CatalogueSongs, CanBePlayed) { PlayAll(catalogue); }
+
+TEST_F(CatalogueSongs, CanBePlayedByOthers) {
+    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
+    selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
+    PlayAll(catalogue);
+}
+
+TEST_F(CatalogueSongs, CanComeLaterThanTheGame) {
+    Song song = catalogue->listSong.front();
+    const std::string id = song.id;
+    song.isIncludeInBuild = false;
+    const auto later = std::make_shared<SongData>();
+
+    song.id = "packed";
+    song.weekId = "week1";
+    Files::Write(Files::Path(Files::DataFolder(), "packs/week1"), BundleOf(id, song.id));
+    later->listSong.push_back(song);
+
+    song.id = "downloaded";
+    song.weekId = "week2";
+    WebServer server({{"/stage", Gives(BundleOf(id, song.id))}});
+    song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/stage")}};
+    later->listSong.push_back(song);
+
+    PlayAll(later);
+}
+
+}  // namespace
