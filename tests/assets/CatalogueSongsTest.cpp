@@ -38,6 +38,11 @@ std::string BundleOf(const std::string& song, const std::string& newId) {
 }
 
 struct CatalogueSongs : testing::Test {
+    CatalogueSongs() {
+        std::erase_if(songs,
+                      [](const Song& song) { return !song.isIncludeInBuild || song.songType != SongType::NORMAL; });
+    }
+
     // What the game does when a song begins.
     Routine Prepare(Shared<Song> song, Shared<Template>& stage) {
         co_yield delivery.CheckAndDownloadMap(song, false, false);
@@ -65,8 +70,10 @@ struct CatalogueSongs : testing::Test {
 
     void ExpectMusic(const Song& song) {
         ASSERT_TRUE(stage->musicInst) << "The stage has no musicInst";
+        EXPECT_EQ(stage->musicInst->name, song.GetInstFileName()) << "The music of another song";
         if (!song.hasVocal) return;
         ASSERT_TRUE(stage->musicVoice) << "The stage has no musicVoice, though the song has voices";
+        EXPECT_EQ(stage->musicVoice->name, song.GetVoicesFileName()) << "The voices of another song";
         EXPECT_EQ(stage->musicVoice->Length(), stage->musicInst->Length()) << "Band and voices differ in length";
     }
 
@@ -75,8 +82,10 @@ struct CatalogueSongs : testing::Test {
         ASSERT_GE(stage->noteDatas.size(), 3u) << "The stage needs a chart for easy, normal and hard in noteDatas";
         LevelData chart;
         chart.Init(song.id, song.GetAudioFileName() + level.gameDifficultyText(), stage);
-        const auto file = stage->noteDatas[std::min<std::size_t>(static_cast<std::size_t>(level.gameDifficultMode), 2)];
+        const auto file =
+            stage->noteDatas[std::min(static_cast<std::size_t>(level.gameDifficultMode), stage->noteDatas.size() - 1)];
         SCOPED_TRACE("The chart " + file->name);
+        EXPECT_EQ(file->name, song.GetAudioFileName() + level.gameDifficultyText()) << "The chart of another song";
         std::multiset<std::tuple<long, int, long, bool>> written, read;  // in milliseconds
         Json json = Json::Parse(file->text);
         for (Json& section : json["song"]["notes"]) {
@@ -124,10 +133,11 @@ struct CatalogueSongs : testing::Test {
         stage->object().DestroyNow();
     }
 
-    void PlayAll(const Shared<SongData>& catalogue) {
+    void PlayAll(const std::vector<Song>& songs) {
+        const auto catalogue = std::make_shared<SongData>();
+        catalogue->listSong = songs;
         level.PrepareListSong(catalogue);
-        for (const Song& song : catalogue->listSong) {
-            if (song.songType != SongType::NORMAL) continue;
+        for (const Song& song : songs) {
             for (const auto difficulty :
                  {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard, DifficultMode::hell}) {
                 for (const bool isSwapped : {false, true}) Play(song.id, difficulty, isSwapped);
@@ -141,35 +151,35 @@ struct CatalogueSongs : testing::Test {
     LevelController& level = Object::Create("Level").Add<LevelController>();
     AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
     SelectedCharacterResource& selected = SelectedCharacterResource::Instance();
-    Shared<SongData> catalogue = Resources::Load<SongData>("songs/SongData");
+    std::vector<Song> songs = Resources::Load<SongData>("songs/SongData")->listSong;  // whose stages are here
     Ref<MapData> stage;
     Ref<Character> player, opponent;  // of the stage, before they swap sides
 };
 
-TEST_F(CatalogueSongs, CanBePlayed) { PlayAll(catalogue); }
+TEST_F(CatalogueSongs, CanBePlayed) { PlayAll(songs); }
 
 TEST_F(CatalogueSongs, CanBePlayedByOthers) {
     selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
     selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
-    PlayAll(catalogue);
+    PlayAll(songs);
 }
 
 TEST_F(CatalogueSongs, CanComeLaterThanTheGame) {
-    Song song = catalogue->listSong.front();
+    Song song = songs.front();
     const std::string id = song.id;
     song.isIncludeInBuild = false;
-    const auto later = std::make_shared<SongData>();
+    std::vector<Song> later;
 
     song.id = "packed";
     song.weekId = "week1";
     Files::Write(Files::Path(Files::DataFolder(), "packs/week1"), BundleOf(id, song.id));
-    later->listSong.push_back(song);
+    later.push_back(song);
 
     song.id = "downloaded";
     song.weekId = "week2";
     WebServer server({{"/stage", Gives(BundleOf(id, song.id))}});
     song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/stage")}};
-    later->listSong.push_back(song);
+    later.push_back(song);
 
     PlayAll(later);
 }

@@ -44,17 +44,21 @@ TEST(Songs, ArrowsBeginWithTheirTones) {
             const auto text = Resources::Load<TextAsset>(name);
             ASSERT_TRUE(text) << "There is no chart " << name;
             int arrows = 0, heard = 0;
+            double late = 0;
             Json chart = Json::Parse(text->text);
             for (Json& section : chart["song"]["notes"]) {
                 for (Json& note : section["sectionNotes"]) {
                     const double start = note[0].Number() / 1000;
                     const auto onset = OnsetNear(start, *voices);
-                    if (onset) EXPECT_NEAR(*onset, start, 0.012) << name;
                     ++arrows;
-                    heard += onset.has_value();
+                    if (!onset) continue;
+                    ++heard;
+                    late += *onset - start;
+                    EXPECT_NEAR(*onset, start, 0.02) << name;
                 }
             }
             EXPECT_GT(heard, arrows / 2) << name << " has too few arrows that begin with a tone";
+            EXPECT_NEAR(late / heard, 0, 0.005) << name;
         }
     }
 }

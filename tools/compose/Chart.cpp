@@ -7,6 +7,7 @@
 #include <set>
 #include <span>
 #include <stdexcept>
+#include <utility>
 
 namespace compose {
 namespace {
@@ -65,13 +66,15 @@ std::vector<Arrow> ArrowsOf(std::span<const Note> notes) {
     return arrows;
 }
 
-std::vector<Arrow> Thinned(const std::vector<Arrow>& arrows, double leastDistance) {
+// The strongest come first, and keep those that are too close to them away.
+std::vector<Arrow> Thinned(std::vector<Arrow> arrows, double leastDistance) {
+    std::ranges::sort(arrows, {}, [](const Arrow& arrow) { return std::pair(-Strength(arrow.beat), arrow.beat); });
     std::vector<Arrow> kept;
-    std::ranges::copy_if(arrows, std::back_inserter(kept), [&](const Arrow& arrow) {
-        return std::ranges::none_of(arrows, [&](const Arrow& other) {
-            return std::abs(other.beat - arrow.beat) < leastDistance && Strength(other.beat) > Strength(arrow.beat);
-        });
-    });
+    for (const Arrow& arrow : arrows) {
+        const auto isClose = [&](const Arrow& other) { return std::abs(other.beat - arrow.beat) < leastDistance; };
+        if (std::ranges::none_of(kept, isClose)) kept.push_back(arrow);
+    }
+    std::ranges::sort(kept, {}, &Arrow::beat);
     return kept;
 }
 

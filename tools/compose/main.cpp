@@ -61,7 +61,7 @@ int main(int count, char** arguments) try {
         if (score.IsDuel()) {
             WriteOgg(song + "_Inst.ogg", sounds[0]);
             WriteOgg(song + "_Voices.ogg", sounds[1]);
-            WriteCharts(song, score);
+            if (only.empty()) WriteCharts(song, score);
         } else {
             WriteOgg(song + ".ogg", sounds[0]);
         }
