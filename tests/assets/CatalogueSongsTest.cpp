@@ -38,9 +38,11 @@ std::string BundleOf(const std::string& song, const std::string& newId) {
 }
 
 struct CatalogueSongs : testing::Test {
-    CatalogueSongs() {
-        std::erase_if(songs,
-                      [](const Song& song) { return !song.isIncludeInBuild || song.songType != SongType::NORMAL; });
+    // Those whose stages are here.
+    static std::vector<Song> SongsOf(const std::string& catalogue) {
+        std::vector<Song> songs = Resources::Load<SongData>(catalogue)->listSong;
+        std::erase_if(songs, [](const Song& song) { return !song.isIncludeInBuild || song.songType == SongType::ADS; });
+        return songs;
     }
 
     // What the game does when a song begins.
@@ -151,21 +153,22 @@ struct CatalogueSongs : testing::Test {
     LevelController& level = Object::Create("Level").Add<LevelController>();
     AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
     SelectedCharacterResource& selected = SelectedCharacterResource::Instance();
-    std::vector<Song> songs = Resources::Load<SongData>("songs/SongData")->listSong;  // whose stages are here
     Ref<MapData> stage;
     Ref<Character> player, opponent;  // of the stage, before they swap sides
 };
 
-TEST_F(CatalogueSongs, CanBePlayed) { PlayAll(songs); }
+TEST_F(CatalogueSongs, CanBePlayed) {
+    for (const char* catalogue : {"songs/SongData", "SongDataCharacterTest"}) PlayAll(SongsOf(catalogue));
+}
 
 TEST_F(CatalogueSongs, CanBePlayedByOthers) {
     selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
     selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
-    PlayAll(songs);
+    PlayAll(SongsOf("songs/SongData"));
 }
 
 TEST_F(CatalogueSongs, CanComeLaterThanTheGame) {
-    Song song = songs.front();
+    Song song = SongsOf("songs/SongData").front();
     const std::string id = song.id;
     song.isIncludeInBuild = false;
     std::vector<Song> later;
