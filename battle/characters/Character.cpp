@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "core/GameConstants.h"
-#include "core/routines/DelayedAction.h"
-#include "core/routines/StandaloneRoutineRunner.h"
 #include "core/text/FormatUtil.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
+#include "engine/tween/Tweens.h"
 
 namespace game {
 namespace {
@@ -23,7 +22,7 @@ std::string Numbered(std::string_view name, int direction) { return std::string(
 void Character::OnCreate() {
     LoadSpriteRenderer();
     if (!spriteRenderer) return;
-    spriteRenderer->color = *color;
+    spriteRenderer->color = OwnColor();
     spriteRenderer->SetEnabled(GameConstants::SHOW_CHARACTERS > 0);
     DetectDance();
     PrepareCharacterIcon();
@@ -33,7 +32,7 @@ void Character::Sing(int direction) {
     if (isPlayingSpecial) return;
     isHoldingLong = false;
     if (!SetTrigger(Numbered("Sing", MapDirection(direction))) && direction >= lanes) Sing(direction % lanes);
-    ShowColor(*color);
+    ShowColor(OwnColor());
 }
 
 void Character::SingLongStart(int direction) {
@@ -44,7 +43,7 @@ void Character::SingLongStart(int direction) {
     if (!SetTrigger(Numbered("SingLongStart", MapDirection(direction))) && direction >= lanes) {
         SingLongStart(direction % lanes);
     }
-    ShowColor(*color);
+    ShowColor(OwnColor());
 }
 
 void Character::SingLongEnd(int direction) {
@@ -60,7 +59,7 @@ void Character::MissNote(int direction) {
     if (isPlayingSpecial) return;
     isHoldingLong = false;
     SetTrigger(Numbered("MissNote", MapDirection(direction)));
-    ShowColor(colorChangeWhenMiss.WithAlpha(color->a));
+    ShowColor(colorChangeWhenMiss.WithAlpha(OwnColor().a));
 }
 
 void Character::Idle(int bpm) {
@@ -74,7 +73,7 @@ void Character::Idle(int bpm) {
         SetTrigger("Idle" + idleSuffix);
     }
     UpdateAnimationSpeeds(static_cast<float>(bpm));
-    ShowColor(*color);
+    ShowColor(OwnColor());
 }
 
 void Character::UpdateAnimationSpeeds(float bpm) {
@@ -96,13 +95,12 @@ void Character::PlayAnimationByName(const std::string& state) {
     isHoldingLong = false;
     ResetAllTriggers();
     animator->Play(state);
-    StandaloneRoutineRunner::Run(DelayedAction::Run(clip->length, [self = Ref(*this)] {
-        if (self) self->isPlayingSpecial = false;
-    }));
+    Tweens::Kill(*this);  // the end of an earlier one
+    Sequence().Wait(clip->length).Call(*this, [this] { isPlayingSpecial = false; }).Id(*this);
 }
 
 void Character::ChangeAnimator(Shared<AnimatorController> controller) {
-    animator->controller = std::move(controller);
+    if (animator) animator->controller = std::move(controller);
     appliedBpm = 0;  // it may have other speeds
 }
 
@@ -172,7 +170,7 @@ void Character::ShowColor(Color tint) {
 
 void Character::SetColor(const Shared<ZrbColor>& tint) {
     color = tint;
-    if (spriteRenderer) Tint(spriteRenderer, *color, color->time);
+    if (spriteRenderer) Tint(spriteRenderer, OwnColor(), color ? color->time : 0);
 }
 
 void Character::SetAlpha(float alpha) {

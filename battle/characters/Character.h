@@ -45,7 +45,7 @@ public:
 
     // --- Looks
     Ref<SpriteRenderer> spriteRenderer;
-    Shared<ZrbColor> color = std::make_shared<ZrbColor>();
+    Shared<ZrbColor> color;                                                // white without
     Color colorChangeWhenMiss{85 / 255.0f, 40 / 255.0f, 193 / 255.0f, 1};  // until it sings again, or the next beat
 
     void LoadSpriteRenderer();  // the first on its object or below
@@ -59,7 +59,7 @@ public:
     Shared<Sprite> icon, iconDie, iconFull;
     std::vector<Shared<Sprite>> iconAnimated, iconDieAnimated, iconFullAnimated;
     bool isCustomHealthBarColor = false;
-    Color healthBarColor;
+    Color healthBarColor;  // of its side, if that is true
 
     void PrepareCharacterIcon();  // lets icons stand in for those that are missing
 
@@ -108,7 +108,7 @@ public:
     float idleSpeed = 1;
     float appliedBpm = 0;  // the tempo that the speeds are made for
 
-    void DetectDance();  // sets danceIdle
+    void DetectDance();  // sets danceIdle, for a new controller or suffix
 
     // What charts write: "gf" or " Dad ", or a number; a name without case and blanks around it.
     static CharacterType GetCharacterType(std::string_view text);
@@ -126,6 +126,7 @@ private:
     void ResetLongTriggers();
     void ResetAllTriggers();
     const AnimationClip* FindClip(std::string_view clip) const;
+    Color OwnColor() const { return color ? *color : Color(); }
     void ShowColor(Color tint);
 
     // A point of its picture: so far to the right of the middle, and that many times half the height above it. Its own

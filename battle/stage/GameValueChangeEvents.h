@@ -9,11 +9,12 @@
 namespace game {
 
 struct GameValueChangeEventData {
-    float min = 0, max = 0;  // the second is not part of it
+    float min = 0, max = 0;  // from min on, and below max
     Event<> trigger;
 };
 
-// Lets a stage react to how the play goes. This one fires at every value, but the game tells only those below of any.
+// Lets a stage react to a value. This one fires whenever it is told one, even the same again. A play tells values only
+// to the two handlers at the end of this file.
 class GameValueChangeEventHandler : public Component {
 public:
     float currentValue = 0;
@@ -26,7 +27,7 @@ protected:
     GameValueChangeEventData* CurrentEvent();
 };
 
-// Fires when the value comes into another range.
+// Fires only when the value comes into another range.
 class GameRangeChangeEventHandler : public GameValueChangeEventHandler {
 public:
     void OnGameValueChange(float value) override;

@@ -130,7 +130,7 @@ void MapData::ChangeCharacterInfo(Character& mapCharacter, Character& newCharact
     // Movements find the picture by its name.
     place.GetInChildren<SpriteRenderer>(Search::IncludeInactive)->object().name =
         look.GetInChildren<SpriteRenderer>(Search::IncludeInactive)->object().name;
-    mapCharacter.ChangeAnimator(newCharacter.animator->controller);
+    mapCharacter.ChangeAnimator(newCharacter.animator ? newCharacter.animator->controller : nullptr);
 
     const float size = newCharacter.characterSelectionScale / mapCharacter.characterSelectionScale;
     const float mirror = newCharacter.isBoyfriendPrefab == mapCharacter.isBoyfriendPrefab ? 1 : -1;
@@ -147,7 +147,7 @@ void MapData::ChangeCharacterInfo(Character& mapCharacter, Character& newCharact
     mapCharacter.SetFootTransform(newCharacter.footTranform.Get());
     mapCharacter.animator = place.Get<Animator>();
     mapCharacter.LoadSpriteRenderer();
-    mapCharacter.DetectDance();  // the new one may never have been active
+    mapCharacter.DetectDance();
     mapCharacter.SetSwapDirection(side);
 }
 

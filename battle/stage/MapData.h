@@ -34,17 +34,19 @@ public:
     Shared<AudioClip> backgroundMusicStart, backgroundMusicEnd;  // with the animations before and after the song
     std::vector<Shared<TextAsset>> noteDatas;                    // charts, by difficulty
     Shared<TextAsset> voiceData;                                 // a chart of what is sung
-    float voiceBpmDeltaBefore = -1, voiceBpmDeltaAfter = -1, voiceBpmMaxTime = 2;  // beats
+    float voiceBpmDeltaBefore = -1, voiceBpmDeltaAfter = -1;     // beats; at 0 or below, as many as usual
+    float voiceBpmMaxTime = 2;                                   // beats
     Shared<NoteMappingData> noteMappingData;
 
-    // --- What it shows in place of the usual things
-    Shared<Template> tapArea, shortNote, longNote, tapEffect;
-    Ref<Object> perfectArea, healthBarCustom, timeBarCustom;
+    // --- What it shows in place of the usual things. An object of the stage ("Lanes") is used itself, the root of a
+    // template ("/stage/lanes") is copied.
+    Ref<Object> tapArea, perfectArea, healthBarCustom, timeBarCustom;
+    Shared<Template> shortNote, longNote, tapEffect;
     Ref<Animator> animCustomGameOver;
     Ref<TextScoreBonusEffect> textScoreBonusEffect;
     Ref<AllModLoader> allModLoader;
     Shared<Food> food;
-    float cameraWidth = -1;
+    float cameraWidth = -1;  // how much of the world is seen; at 0 or below, as much as usual
 
     // --- What moves on it
     std::vector<Ref<Object>> listStartAnimation, listEndAnimation, listLoseAnimation;
@@ -57,10 +59,10 @@ public:
     std::vector<Ref<GameHealthChangeEventHandler>> listGameHealthChangeHandlers;
 
     // --- Health
-    float enemyDamage = 0;
+    float enemyDamage = 0;  // of every note that the opponent sings
     int minHPRemainWhenEnemyDamage = 0;
-    int hpReduceWhenPressWrong = 1;
-    int maxHealth = 0;
+    int hpReduceWhenPressWrong = 1;  // -1: as much as usual
+    int maxHealth = 0;               // 0: as much as usual
     MapDataConfig mapDataConfig;
     MapDataConfigV2 mapDataConfigV2;
 

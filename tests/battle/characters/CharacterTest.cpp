@@ -78,6 +78,8 @@ TEST_F(OnStage, IsTintedAfterAMissUntilTheNextBeat) {
     EXPECT_EQ(Shown(), lumi->colorChangeWhenMiss.WithAlpha(0.5f));
     lumi->Tick(120);
     EXPECT_EQ(Shown(), *faint);
+    lumi->SetColor(nullptr);
+    EXPECT_EQ(Shown(), Color());
 }
 
 TEST_F(OnStage, MovesAtThePaceOfTheMusic) {
@@ -114,6 +116,10 @@ TEST_F(OnStage, DoesNothingElseDuringASpecialAnimation) {
     EXPECT_EQ(State(), "Sing0");
 
     lumi->PlayAnimationByName("Hey");
+    world.Step(3, 0.1f);
+    lumi->PlayAnimationByName("Hey");
+    world.Step(3, 0.1f);
+    EXPECT_TRUE(lumi->isPlayingSpecial) << "the second one is not over";
     lumi->object().SetActive(false);
     EXPECT_FALSE(lumi->isPlayingSpecial);
     lumi->object().SetActive(true);
