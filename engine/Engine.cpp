@@ -22,6 +22,7 @@
 #include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
+#include "engine/time/Workers.h"
 #include "engine/tween/Tweens.h"
 #include "engine/web/Web.h"
 #include "engine/window/Window.h"
@@ -99,6 +100,7 @@ void Engine::Step(float seconds) {
     Scheduler::Run(Scheduler::Moment::EndOfFrame);
     Lifecycle::DestroyDue();
     Resources::EndFrame();
+    if (Window::IsHeadless()) Workers::Finish();  // however fast the steps follow each other, all of them are the same
     Scenes::SwitchWhenDue();
 }
 

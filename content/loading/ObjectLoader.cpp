@@ -2,6 +2,7 @@
 
 #include "core/DevLog.h"
 #include "engine/base/Log.h"
+#include "engine/time/Workers.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ Routine ObjectLoader::Ask(Sources sources, std::size_t index, ObjectKind kind) {
         Routine load = sources[index]->Load(kind);
         while (load.Advance() && !load.Current<LoadFailedResult>()) {
             if (load.Current<LoadedObjectResult>()) {
+                while (Workers::AreBusy()) co_yield NextFrame{};  // its pictures are still being drawn
                 co_yield load.Current();
                 co_return;
             }

@@ -15,6 +15,12 @@ namespace {
 constexpr float sharpness = 2;  // texels for one pixel of the picture
 constexpr float cell = 4;       // pixels: the grid on which pieces are cut out, with a clear rim of one around them
 
+// The shapes of a piece, as an SVG of their own.
+struct Shapes {
+    int part;
+    std::string svg;
+};
+
 // A piece on its way into the texture.
 struct Cutting {
     int part;
@@ -50,33 +56,29 @@ Rect SeenIn(const Pixels& pixels) {
 }
 
 // Draws the shapes small first, to find the area that they cover, and then only that area, and sharply.
-Cutting CutOut(const std::string& shapes, const Rect& view, int part) {
+Cutting CutOut(const Shapes& piece, const Rect& view) {
     const Rect whole{view.x, view.y, std::ceil(view.width / cell) * cell, std::ceil(view.height / cell) * cell};
-    const Rect seen = SeenIn(Raster(shapes, whole, 1 / cell));
+    const Rect seen = SeenIn(Raster(piece.svg, whole, 1 / cell));
     if (seen.width == 0) return {};
     const Rect area{view.x + seen.x * cell, view.y + seen.y * cell, seen.width * cell, seen.height * cell};
     const Vector2 lower = FromMiddle(view, {area.x, area.y + area.height});
-    return {part, Raster(shapes, area, sharpness), {lower.x, lower.y, area.width, area.height}};
+    return {piece.part, Raster(piece.svg, area, sharpness), {lower.x, lower.y, area.width, area.height}};
 }
 
-// Takes a picture apart. Every piece is drawn alone, all of them at the same time.
+// Takes a picture apart, into its parts and the shapes of every piece.
 class Cutter {
 public:
-    Cutter(const XmlFile& file, Figure& figure) : file_(file), figure_(figure) {}
-
-    std::vector<Cutting> Cut() {
+    Cutter(const XmlFile& file, Figure& figure) : file_(file), figure_(figure) {
         const pugi::xml_node picture = file_.Root();
-        view_ = {0, 0, picture.attribute("width").as_float(), picture.attribute("height").as_float()};
-        if (const auto box = picture.attribute("viewBox")) FieldReader::Parse(ValueTypeOf<Rect>(), &view_, box.value());
-        if (view_.width <= 0 || view_.height <= 0) throw std::runtime_error(file_.Place(picture) + ": it has no size");
+        view = {0, 0, picture.attribute("width").as_float(), picture.attribute("height").as_float()};
+        if (const auto box = picture.attribute("viewBox")) FieldReader::Parse(ValueTypeOf<Rect>(), &view, box.value());
+        if (view.width <= 0 || view.height <= 0) throw std::runtime_error(file_.Place(picture) + ": it has no size");
         around_ = {picture};
         Cut(picture, -1);
-        std::vector<Cutting> cuttings;
-        for (auto& coming : coming_) {
-            if (Cutting cutting = coming.get(); cutting.pixels.width > 0) cuttings.push_back(std::move(cutting));
-        }
-        return cuttings;
     }
+
+    Rect view;  // of the whole picture; y goes down
+    std::vector<Shapes> pieces;
 
 private:
     static bool IsPart(pugi::xml_node element) { return element.attribute("data-joint"); }
@@ -89,12 +91,12 @@ private:
                 shapes.push_back(child);
                 continue;
             }
-            Draw(std::exchange(shapes, {}), part);
+            AddPiece(std::exchange(shapes, {}), part);
             around_.push_back(child);
             Cut(child, IsPart(child) ? AddPart(child, part) : part);
             around_.pop_back();
         }
-        Draw(shapes, part);
+        AddPiece(shapes, part);
     }
 
     int AddPart(pugi::xml_node element, int parent) {
@@ -103,12 +105,12 @@ private:
             throw std::runtime_error(file_.Place(element) + ": a data-joint is two numbers");
         }
         const bool shown = std::string_view(element.attribute("display").value()) != "none";
-        figure_.parts.push_back({element.attribute("id").value(), parent, FromMiddle(view_, joint), shown});
+        figure_.parts.push_back({element.attribute("id").value(), parent, FromMiddle(view, joint), shown});
         return static_cast<int>(figure_.parts.size()) - 1;
     }
 
-    // Draws shapes alone, but inside of copies of the elements around them, whose colours and places they inherit.
-    void Draw(const std::vector<pugi::xml_node>& shapes, int part) {
+    // Keeps shapes alone, but inside of copies of the elements around them, whose colours and places they inherit.
+    void AddPiece(const std::vector<pugi::xml_node>& shapes, int part) {
         const auto isShape = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
         if (std::none_of(shapes.begin(), shapes.end(), isShape)) return;
         pugi::xml_document alone;
@@ -122,14 +124,12 @@ private:
         for (const pugi::xml_node shape : shapes) inner.append_copy(shape);
         std::ostringstream text;
         alone.save(text, "", pugi::format_raw | pugi::format_no_declaration);
-        coming_.push_back(Workers::Start([text = text.str(), view = view_, part] { return CutOut(text, view, part); }));
+        pieces.push_back({part, text.str()});
     }
 
     const XmlFile& file_;
     Figure& figure_;
-    Rect view_;                           // of the whole picture; y goes down
     std::vector<pugi::xml_node> around_;  // the elements that lead to the present one
-    std::vector<std::future<Cutting>> coming_;
 };
 
 // Lays the pieces into rows of one texture, the highest first.
@@ -146,39 +146,53 @@ Pixels Pack(std::vector<Cutting>& cuttings) {
     Pixels all{std::max(width, static_cast<int>(std::sqrt(area) * 1.1f)) / even * even + even, 0, {}};
     int x = 0, y = 0;
     for (Cutting* each : byHeight) {
-        const Pixels& pixels = each->pixels;
-        if (x + pixels.width > all.width) {
+        if (x + each->pixels.width > all.width) {
             x = 0;
             y = all.height;
         }
-        if (x == 0) {
-            all.height = y + pixels.height;
-            all.rgba.resize(static_cast<std::size_t>(all.width * all.height) * 4);
-        }
-        for (int line = 0; line < pixels.height; ++line) {
-            std::copy_n(pixels.rgba.begin() + line * pixels.width * 4, pixels.width * 4,
-                        all.rgba.begin() + ((y + line) * all.width + x) * 4);
-        }
+        if (x == 0) all.height = y + each->pixels.height;
         each->x = x;
         each->y = y;
-        x += pixels.width;
+        x += each->pixels.width;
+    }
+    all.rgba.resize(static_cast<std::size_t>(all.width * all.height) * 4);
+    for (const Cutting& each : cuttings) {
+        const int row = each.pixels.width * 4;
+        for (int line = 0; line < each.pixels.height; ++line) {
+            std::copy_n(each.pixels.rgba.begin() + line * row, row,
+                        all.rgba.begin() + ((each.y + line) * all.width + each.x) * 4);
+        }
     }
     return all;
+}
+
+// Draws every piece alone.
+Figure::Drawing Draw(const std::vector<Shapes>& pieces, const Rect& view, const std::string& path) {
+    std::vector<Cutting> cuttings;
+    for (const Shapes& piece : pieces) {
+        if (Cutting cutting = CutOut(piece, view); cutting.pixels.width > 0) cuttings.push_back(std::move(cutting));
+    }
+    if (cuttings.empty()) throw std::runtime_error(path + ": there is nothing to be seen in it");
+    Pixels all = Pack(cuttings);
+    const Vector2 size(all.width, all.height);
+    Figure::Drawing drawing;
+    for (const Cutting& each : cuttings) {
+        const Vector2 from = Vector2(each.x, each.y) / size;
+        const Vector2 share = Vector2(each.pixels.width, each.pixels.height) / size;
+        drawing.pieces.push_back({each.part, {from.x, from.y, share.x, share.y}, each.corners});
+    }
+    drawing.texture = std::make_shared<Texture>(std::move(all));
+    return drawing;
 }
 
 Shared<Asset> ReadFigure(const std::string& path) {
     const XmlFile file(path);
     auto figure = std::make_shared<Figure>();
-    auto cuttings = Cutter(file, *figure).Cut();
-    if (cuttings.empty()) throw std::runtime_error(path + ": there is nothing to be seen in it");
-    Pixels all = Pack(cuttings);
-    const Vector2 size(all.width, all.height);
-    for (const Cutting& each : cuttings) {
-        const Vector2 from = Vector2(each.x, each.y) / size;
-        const Vector2 share = Vector2(each.pixels.width, each.pixels.height) / size;
-        figure->pieces.push_back({each.part, {from.x, from.y, share.x, share.y}, each.corners});
-    }
-    figure->texture = std::make_shared<Texture>(std::move(all));
+    Cutter cutter(file, *figure);
+    if (cutter.pieces.empty()) throw std::runtime_error(path + ": there is nothing to be seen in it");
+    figure->drawing = Workers::Start([pieces = std::move(cutter.pieces), view = cutter.view, path] {
+                          return Draw(pieces, view, path);
+                      }).share();
     return figure;
 }
 

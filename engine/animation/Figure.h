@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <string>
 #include <vector>
 
@@ -29,9 +30,12 @@ public:
         Rect uv;
         Rect corners;
     };
+    struct Drawing {
+        std::vector<Piece> pieces;  // from back to front
+        Shared<Texture> texture;    // all pieces, side by side
+    };
     std::vector<Part> parts;
-    std::vector<Piece> pieces;  // from back to front
-    Shared<Texture> texture;    // all pieces, side by side
+    std::shared_future<Drawing> drawing;  // a worker makes it: who gets it early waits
 
     int Find(std::string_view part) const;  // -1 when there is none
 };

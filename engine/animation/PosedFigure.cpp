@@ -7,10 +7,11 @@
 namespace engine {
 
 PosedFigure::PosedFigure(Shared<Figure> figure) : figure_(std::move(figure)) {
-    texture = figure_->texture;
+    const Figure::Drawing& drawing = figure_->drawing.get();
+    texture = drawing.texture;
     for (const Figure::Part& part : figure_->parts) poses_.push_back({.shown = part.shown});
     Vector2 lower(1e9f), upper(-1e9f);
-    for (const auto& [part, uv, corners] : figure_->pieces) {
+    for (const auto& [part, uv, corners] : drawing.pieces) {
         if (part >= 0 && !figure_->parts[static_cast<std::size_t>(part)].shown) continue;
         lower = glm::min(lower, Vector2(corners.x, corners.y));
         upper = glm::max(upper, Vector2(corners.x + corners.width, corners.y + corners.height));
@@ -44,7 +45,7 @@ void PosedFigure::Draw(Painter& painter, const Matrix& place, const Rect& corner
         turned[3] = turned * Vector4(-part.joint, 0, 1);
         seen.push_back({parent.place * turned, parent.color * pose.color, parent.shown && pose.shown});
     }
-    for (const Figure::Piece& piece : figure_->pieces) {
+    for (const Figure::Piece& piece : figure_->drawing.get().pieces) {
         const Seen& part = seen[static_cast<std::size_t>(piece.part + 1)];
         if (part.shown) painter.Quad(*texture, piece.uv, part.place, piece.corners, part.color, style);
     }

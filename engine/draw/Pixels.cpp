@@ -17,9 +17,10 @@ using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
 // Frees the surface; empty when that is null.
 Pixels ToPixels(SDL_Surface* loaded) {
-    const Surface surface(loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
-                          SDL_FreeSurface);
-    SDL_FreeSurface(loaded);
+    Surface surface(loaded, SDL_FreeSurface);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        surface.reset(SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0));
+    }
     if (!surface) return {};
     Pixels pixels{surface->w, surface->h, {}};
     const std::size_t row = static_cast<std::size_t>(surface->w) * 4;

@@ -6,13 +6,14 @@
 #include <algorithm>
 #include <array>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
+#include <memory>
 #include <stdexcept>
 
 #include "engine/base/Log.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
+#include "engine/time/Workers.h"
 
 namespace engine {
 namespace {
@@ -41,44 +42,60 @@ struct Memory {
 
 std::int16_t ToSample(float value) { return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767); }
 
-std::vector<std::int16_t> ReadSamples(std::span<const std::byte> bytes, SF_INFO& info) {
-    Memory memory{bytes};
-    SF_VIRTUAL_IO reading{Memory::Size, Memory::Seek, Memory::Read, nullptr, Memory::Tell};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&reading, SFM_READ, &info, &memory),
-                                                           sf_close);
-    if (!file) throw std::runtime_error("this is no mp3, ogg or wav file");
-    if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
-    std::vector<std::int16_t> samples;
-    constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
-    samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
-    std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
-    while (const sf_count_t count = sf_read_float(file.get(), part.data(), part.size())) {
-        samples.resize(samples.size() + static_cast<std::size_t>(count));
-        std::transform(part.begin(), part.begin() + count, samples.end() - count, ToSample);
+class SoundFile {
+public:
+    explicit SoundFile(std::span<const std::byte> bytes) : memory_{bytes} {
+        SF_VIRTUAL_IO reading{Memory::Size, Memory::Seek, Memory::Read, nullptr, Memory::Tell};
+        file_.reset(sf_open_virtual(&reading, SFM_READ, &info, &memory_));
+        if (!file_) throw std::runtime_error("this is no mp3, ogg or wav file");
+        if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
     }
-    if (samples.empty()) throw std::runtime_error("there is no sound in it");
-    samples.shrink_to_fit();
-    return samples;
+    SoundFile(const SoundFile&) = delete;
+
+    std::vector<std::int16_t> ReadSamples() {
+        std::vector<std::int16_t> samples;
+        constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
+        samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
+        std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
+        while (const sf_count_t count = sf_read_float(file_.get(), part.data(), part.size())) {
+            samples.resize(samples.size() + static_cast<std::size_t>(count));
+            std::transform(part.begin(), part.begin() + count, samples.end() - count, ToSample);
+        }
+        if (samples.empty()) throw std::runtime_error("there is no sound in it");
+        samples.shrink_to_fit();
+        return samples;
+    }
+
+    SF_INFO info{};
+
+private:
+    struct Close {
+        void operator()(SNDFILE* file) const { sf_close(file); }
+    };
+    Memory memory_;
+    std::unique_ptr<SNDFILE, Close> file_;
+};
+
+std::shared_future<std::vector<std::int16_t>> Ready(std::vector<std::int16_t> samples) {
+    std::promise<std::vector<std::int16_t>> decoded;
+    decoded.set_value(std::move(samples));
+    return decoded.get_future().share();
 }
 
 }  // namespace
 
 AudioClip::AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate)
+    : AudioClip(Ready(std::move(samples)), channels, sampleRate) {}
+
+AudioClip::AudioClip(Decoded samples, int channels, int sampleRate)
     : samples_(std::move(samples)), channels_(channels), sampleRate_(sampleRate) {}
 
 AudioClip::~AudioClip() { Unload(); }
 
-Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    const std::string bytes(std::istreambuf_iterator<char>(file), {});
-    return Decode(std::as_bytes(std::span(bytes)), path);
-}
-
-Shared<AudioClip> AudioClip::Decode(std::span<const std::byte> file, const std::string& name) {
+Shared<AudioClip> AudioClip::Decode(std::span<const std::byte> bytes, const std::string& name) {
     try {
-        SF_INFO info{};
-        auto samples = ReadSamples(file, info);
-        auto clip = std::make_shared<AudioClip>(std::move(samples), info.channels, info.samplerate);
+        SoundFile file(bytes);
+        auto clip = std::make_shared<AudioClip>(file.ReadSamples(), file.info.channels, file.info.samplerate);
         clip->name = std::filesystem::path(name).stem().string();
         return clip;
     } catch (const std::exception& error) {
@@ -87,10 +104,29 @@ Shared<AudioClip> AudioClip::Decode(std::span<const std::byte> file, const std::
     }
 }
 
-double AudioClip::Length() const { return static_cast<double>(samples_.size()) / channels_ / sampleRate_; }
+Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
+    try {
+        const auto bytes = std::make_shared<const std::vector<std::byte>>(Files::ReadBytes(path));
+        const auto file = std::make_shared<SoundFile>(*bytes);
+        auto decoded = Workers::Start([bytes, file, path] {
+            try {
+                return file->ReadSamples();
+            } catch (const std::exception& error) {
+                Log::Exception(path, error);
+                return std::vector<std::int16_t>();
+            }
+        });
+        return Shared<AudioClip>(new AudioClip(decoded.share(), file->info.channels, file->info.samplerate));
+    } catch (const std::exception& error) {
+        Log::Exception(path, error);
+        return nullptr;
+    }
+}
+
+double AudioClip::Length() const { return static_cast<double>(Samples().size()) / channels_ / sampleRate_; }
 
 void AudioClip::Unload() {
-    samples_ = {};
+    samples_ = Ready({});
     if (!buffer_ || device_ != Sound::Device()) return;
     alDeleteBuffers(1, &buffer_);
     if (!alIsBuffer(buffer_)) buffer_ = 0;  // one that still sounds goes with the clip
@@ -100,16 +136,16 @@ unsigned AudioClip::Buffer() const {
     if (buffer_ && device_ == Sound::Device()) return buffer_;
     device_ = Sound::Device();
     alGenBuffers(1, &buffer_);
-    const auto fill = [&](const std::vector<std::int16_t>& stereo) {
-        alBufferData(buffer_, AL_FORMAT_STEREO16, stereo.data(), static_cast<ALsizei>(stereo.size() * sizeof stereo[0]),
+    const auto fill = [&](std::span<const std::int16_t> stereo) {
+        alBufferData(buffer_, AL_FORMAT_STEREO16, stereo.data(), static_cast<ALsizei>(stereo.size_bytes()),
                      sampleRate_);
     };
     if (channels_ == 2) {
-        fill(samples_);
+        fill(Samples());
     } else {  // OpenAL would place a single channel in the room, and play it softer
         std::vector<std::int16_t> both;
-        both.reserve(samples_.size() * 2);
-        for (const std::int16_t sample : samples_) both.insert(both.end(), 2, sample);
+        both.reserve(Samples().size() * 2);
+        for (const std::int16_t sample : Samples()) both.insert(both.end(), 2, sample);
         fill(both);
     }
     return buffer_;

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <future>
 #include <span>
 #include <string>
 #include <vector>
@@ -17,23 +18,27 @@ public:
     AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate);
     ~AudioClip() override;
 
-    // An mp3, ogg or wav file, or the bytes of one. A broken one is logged and gives null. Works on any thread.
-    static Shared<AudioClip> FromFile(const std::string& path);
+    // The bytes of an mp3, ogg or wav file. A broken one is logged and gives null. Works on any thread.
     static Shared<AudioClip> Decode(std::span<const std::byte> file, const std::string& name);
+    // The same, but a worker decodes it: who needs its samples or length early waits.
+    static Shared<AudioClip> FromFile(const std::string& path);
 
     double Length() const;  // seconds
     int Channels() const { return channels_; }
     int SampleRate() const { return sampleRate_; }
-    std::span<const std::int16_t> Samples() const { return samples_; }
+    std::span<const std::int16_t> Samples() const { return samples_.get(); }
 
     // Frees the memory while others may still hold the clip. From then on it is empty and silent.
     void Unload();
 
 private:
     friend class Voice;
+    using Decoded = std::shared_future<std::vector<std::int16_t>>;
+
+    AudioClip(Decoded samples, int channels, int sampleRate);
     unsigned Buffer() const;  // the OpenAL buffer, made when the clip first sounds
 
-    std::vector<std::int16_t> samples_;
+    Decoded samples_;
     int channels_, sampleRate_;
     mutable unsigned buffer_ = 0;
     mutable int device_ = 0;  // the Sound::Device() that the buffer belongs to

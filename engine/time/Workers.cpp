@@ -18,12 +18,17 @@ std::atomic<int> started = 0;
 void Workers::Expect() { ++started; }
 bool Workers::AreBusy() { return started > 0; }
 
+void Workers::Finish() {
+    while (const int count = started) started.wait(count);
+}
+
 Workers::Core::Core() { cores.acquire(); }
 
 Workers::Core::~Core() {
     SDL_TLSCleanup();  // such as the last error, which SDL keeps for each thread
     cores.release();
     --started;
+    started.notify_all();
 }
 
 }  // namespace engine

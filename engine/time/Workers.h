@@ -20,6 +20,7 @@ public:
 
     // Whether any work has not ended. A scene that loads in the background is opened only after that.
     static bool AreBusy();
+    static void Finish();  // waits until none is
 
 private:
     struct Core {  // held while work runs
