@@ -18,7 +18,7 @@ class AllModLoader;
 class Food;
 class TextScoreBonusEffect;
 
-// A stage: on the root of its template.
+// A stage: on the root of its template, such as assets/maps/tutorial.xml.
 class MapData : public Component, public IStageMusic {
 public:
     // --- Characters. Those of the lists sing notes with their tags.
