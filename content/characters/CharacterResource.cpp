@@ -43,6 +43,5 @@ Routine EmptyCharacterResource::LoadModel(Component&) { co_yield LoadFailedResul
 
 DESCRIBE(CharacterResource, BASE(Asset) FIELDS(id, iconRenderer, iconSprite, assetBundleFilePath, cloudAssetUrl,
                                                prefabFolder, canUnlockByAds, cloudAssetItems))
-DESCRIBE(EmptyCharacterResource, BASE(CharacterResource))
 
 }  // namespace game

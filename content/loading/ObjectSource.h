@@ -22,7 +22,8 @@ namespace game {
 struct LoadedObjectResult {
     Shared<Asset> Object;  // a template, unless another kind of asset was asked for
 
-    // A component of the template's root, or the asset itself. Exists as long as somebody holds the Object.
+    // A component of the template's root, or the asset itself. It goes when nobody holds the Object any more; if only a
+    // Ref is to point into it from now on, hand the Object to Resources::Keep.
     template <class T>
     T* Get() const {
         if constexpr (std::is_base_of_v<Asset, T>) {
@@ -74,7 +75,7 @@ public:
         return Load<Template>(std::move(onSuccess), std::move(onFailed));
     }
 
-    static Routine Report(Routine load, OnLoaded onSuccess, Action onFailed);
+    static Routine Report(Routine load, OnLoaded onSuccess, Action onFailed);  // the same with any such routine
 };
 
 // Whether a name from outside can stand in a path: no separator and no step to another folder.
