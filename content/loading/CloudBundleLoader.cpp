@@ -26,7 +26,7 @@ Routine LoadFromCloud(std::string url, std::string name, ObjectKind kind) {
     if (kind.fits(found)) {
         co_yield found;
     } else {
-        Log::Error("Couldn't load pack {0} : {1}", name, url);
+        Log::Error("Couldn't load pack {0} : {1}", name, Uri::ForLog(url));
         co_yield LoadFailedResult{};
     }
 }

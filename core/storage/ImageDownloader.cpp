@@ -81,7 +81,7 @@ Shared<Sprite> ImageDownloader::loadSprite(std::string_view name) try {
 
 void ImageDownloader::download(std::string url, std::string fileName, std::string type,
                                std::function<void(bool)> callback) {
-    if (const auto address = Uri::Parse(url)) Log::Info("Downloading... URL :: {0}", address->path);
+    Log::Info("Downloading... URL :: {0}", Uri::ForLog(url));
     StandaloneRoutineRunner::Run(SaveDownload(std::move(url), PathOf(fileName), std::move(type), std::move(callback)));
 }
 

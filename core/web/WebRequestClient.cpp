@@ -49,7 +49,7 @@ Routine WebRequestClient::Get(std::string url, WebFields headers, std::optional<
 }
 
 Routine WebRequestClient::PostJson(std::string url, std::string json, WebFields headers) {
-    if (const auto address = Uri::Parse(url)) Log::Info("POST {0}", address->path);  // the rest may hold secrets
+    Log::Info("POST {0}", Uri::ForLog(url));
     headers.emplace_back("Content-Type", "application/json");
     const auto answer = Web::Send(
         {.url = std::move(url), .method = WebMethod::Post, .headers = std::move(headers), .body = InAscii(json)});

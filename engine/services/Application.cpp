@@ -22,10 +22,10 @@ bool Application::IsInDevelopment() { return ServiceSettings::Get("application.d
 bool Application::OpenAddress(const std::string& url) {
     const auto uri = Uri::Parse(url);
     if (!uri || (uri->scheme != "https" && uri->scheme != "http")) {
-        Log::Warning("\"{0}\" is no web address, and is not opened", url);
+        Log::Warning("\"{0}\" is no web address, and is not opened", Uri::ForLog(url));
         return false;
     }
-    Log::Info("Opening {0}", url);
+    Log::Info("Opening {0}", Uri::ForLog(url));
     return !Window::IsHeadless() && SDL_OpenURL(url.c_str()) == 0;  // handed over as one argument, not to a shell
 }
 

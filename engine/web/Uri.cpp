@@ -39,6 +39,14 @@ std::optional<Uri> Uri::Parse(std::string_view address) {
     return Uri{.scheme = part(CURLUPART_SCHEME), .path = part(CURLUPART_PATH)};
 }
 
+std::string Uri::ForLog(std::string_view address) {
+    std::string shown(address.substr(0, address.find_first_of("?#")));
+    const auto scheme = shown.find("://");
+    const auto host = scheme == std::string::npos ? 0 : scheme + 3;
+    const auto user = shown.substr(host, shown.find('/', host) - host).rfind('@');
+    return user == std::string::npos ? shown : shown.erase(host, user + 1);
+}
+
 std::string Uri::Escape(std::string_view text) { return Escaped(text); }
 
 std::string Uri::WithQuery(std::string address, const WebFields& query) {

@@ -18,6 +18,9 @@ struct Uri {
 
     static std::optional<Uri> Parse(std::string_view address);
 
+    // The address as the log may show it: without its user, password and query, which may be secrets.
+    static std::string ForLog(std::string_view address);
+
     // Makes a text fit for a part of an address: everything but letters, digits and "-._~" becomes %XX.
     static std::string Escape(std::string_view text);
 

@@ -10,6 +10,17 @@ TEST(Uri, EscapesTheValuesOfAQuery) {
     EXPECT_EQ(Uri::WithQuery("http://h/", {}), "http://h/?");
 }
 
+TEST(Uri, HidesSecretsFromTheLog) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"https://cdn.org/a/b.bundle?token=secret#top", "https://cdn.org/a/b.bundle"},
+        {"https://me:secret@cdn.org:80/a@b", "https://cdn.org:80/a@b"},
+        {"https://me:se@cret@cdn.org", "https://cdn.org"},
+        {"no address", "no address"},
+        {"", ""},
+    };
+    for (const auto& [address, shown] : cases) EXPECT_EQ(Uri::ForLog(address), shown);
+}
+
 TEST(Uri, GivesThePathAsItIsEscaped) {
     const struct {
         std::string address, scheme, path;
