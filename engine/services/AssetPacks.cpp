@@ -51,7 +51,10 @@ void PackRequest::Cancel() {
     error = PackError::Canceled;
 }
 
-bool AssetPacks::IsDownloaded(const std::string& name) { return std::filesystem::exists(PathOf(name)); }
+bool AssetPacks::IsDownloaded(const std::string& name) {
+    std::error_code ignored;  // a name may be longer than the system allows
+    return std::filesystem::exists(PathOf(name), ignored);
+}
 
 Shared<PackRequest> AssetPacks::Request(const std::string& name) {
     const auto request = std::make_shared<PackRequest>();

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 
 namespace engine {
@@ -15,9 +16,10 @@ namespace fs = std::filesystem;
 constexpr std::string_view firstLine = "Bundle 1";
 
 struct TemporaryFolder {
-    std::string path = fs::temp_directory_path() / "bundle-XXXXXX";
+    std::string path = Files::TemporaryFolder() + "/bundle-XXXXXX";
 
     TemporaryFolder() {
+        fs::create_directories(Files::TemporaryFolder());
         if (!mkdtemp(path.data())) throw std::runtime_error(path + ": a bundle can't be unpacked here");
     }
     ~TemporaryFolder() {
@@ -67,7 +69,7 @@ std::vector<std::string> FileSet::Names() const {
     return names;
 }
 
-std::string FileSet::Find(const std::string& name) {
+std::string FileSet::Find(const std::string& name) try {
     const auto packed =
         std::find_if(packed_.begin(), packed_.end(), [&](const Packed& each) { return each.name == name; });
     if (unpacked_ && packed == packed_.end()) return {};  // without a look at the disk, which takes long
@@ -82,7 +84,10 @@ std::string FileSet::Find(const std::string& name) {
     file.write(bytes.data(), std::ssize(bytes));
     if (file_ && file.flush()) return path;
     fs::remove(path);
-    throw std::runtime_error(path + ": can't be unpacked");
+    throw std::runtime_error(path + ": can't be written");
+} catch (const std::exception& error) {
+    Log::Exception("A file of a bundle can't be unpacked", error);
+    return {};
 }
 
 void FileSet::Pack(const std::string& folder, const std::string& file) {

@@ -17,8 +17,8 @@ public:
 
     std::vector<std::string> Names() const;  // as they were packed; those of a folder are sorted
 
-    // The path where the file can be read; empty when there is none. A packed file is written to a temporary folder
-    // when it is first asked for, which is deleted with this set and all that Lease has returned.
+    // The path where the file can be read; empty when there is none, or no room to unpack it. A packed file is written
+    // to a temporary folder when it is first asked for, which is deleted with this set and all that Lease has returned.
     std::string Find(const std::string& name);
     std::shared_ptr<const void> Lease() const { return unpacked_; }
 

@@ -21,6 +21,18 @@ namespace fs = std::filesystem;
 
 std::string dataFolder;
 
+// Where the system keeps a game's files.
+std::string SystemFolder(const std::string& game) {
+    if (char* found = SDL_GetPrefPath(nullptr, game.c_str())) {
+        const std::string folder = found;
+        SDL_free(found);
+        return folder;
+    }
+    const std::string folder = fs::temp_directory_path() / game;
+    Log::Error("The system gives no place for the player's files: they go to {0}", folder);
+    return folder;
+}
+
 template <class Content>
 Content Read(const std::string& path) {
     if (!Files::Exists(path)) throw std::runtime_error(path + ": there is no such file");
@@ -61,6 +73,7 @@ std::string FromUtf32(std::string_view bytes, bool bigEndian) {
 
 const std::string& Files::DataFolder() { return dataFolder; }
 std::string Files::DownloadFolder() { return dataFolder + "/downloads"; }
+std::string Files::TemporaryFolder() { return dataFolder + "/temporary"; }
 
 std::string Files::Path(std::string_view folder, std::string_view name) {
     if (name.find('\0') != std::string_view::npos) return {};
@@ -122,15 +135,9 @@ void Files::Write(const std::string& path, std::span<const std::byte> bytes) {
 }
 
 void Files::Open(const std::string& chosen, const std::string& game) {
-    dataFolder = chosen;
-    if (!dataFolder.empty()) return;
-    if (char* folder = SDL_GetPrefPath(nullptr, game.c_str())) {
-        dataFolder = folder;
-        SDL_free(folder);
-    } else {
-        dataFolder = fs::temp_directory_path() / game;
-        Log::Error("The system gives no place for the player's files: they go to {0}", dataFolder);
-    }
+    dataFolder = chosen.empty() ? SystemFolder(game) : chosen;
+    std::error_code ignored;
+    fs::remove_all(TemporaryFolder(), ignored);  // what was left when the system ended the game
 }
 
 }  // namespace engine

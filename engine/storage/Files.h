@@ -12,7 +12,9 @@ namespace engine {
 class Files {
 public:
     static const std::string& DataFolder();  // the player's own: what is saved and recorded
-    static std::string DownloadFolder();     // in it, for files whose names come from outside: none replaces one of ours
+    static std::string DownloadFolder();  // in it, for files whose names come from outside: none replaces one of ours
+
+    static std::string TemporaryFolder();  // in it, too; empty whenever the game starts
 
     // The path of a file in a folder. The name may come from a server: one that leads out of the folder gives an empty
     // path, which no file has.

@@ -104,8 +104,9 @@ TEST(AssetPacks, ComeFromTheirFolder) {
         std::string name;
         PackError error;
     } cases[] = {
-        {"week1", PackError::None},  {"broken", PackError::Unreadable},    {"week2", PackError::NoSuchPack},
-        {"", PackError::NoSuchPack}, {"../secret", PackError::NoSuchPack},
+        {"week1", PackError::None},           {"broken", PackError::Unreadable},
+        {"week2", PackError::NoSuchPack},     {"", PackError::NoSuchPack},
+        {"../secret", PackError::NoSuchPack}, {std::string(300, 'w'), PackError::NoSuchPack},
     };
     for (const auto& [name, error] : cases) {
         EXPECT_EQ(AssetPacks::IsDownloaded(name), error != PackError::NoSuchPack) << name;

@@ -207,6 +207,15 @@ TEST_F(Bundles, KeepTheFilesOfWhatIsStillRead) {
     EXPECT_FALSE(fs::exists(unpacked));
 }
 
+TEST_F(Bundles, GiveNothingWhenThereIsNoRoomToUnpack) {
+    const Ref<Bundle> bundle = Bundle::Open(Pack({{"a.txt", "some text"}}));
+    fs::remove_all(Files::TemporaryFolder());
+    Files::Write(Files::TemporaryFolder(), "in the way");
+    EXPECT_EQ(bundle->Load<TextAsset>("a"), nullptr);
+    fs::remove(Files::TemporaryFolder());
+    EXPECT_EQ(bundle->Load<TextAsset>("a")->text, "some text") << "another try may work";
+}
+
 TEST_F(Bundles, BrokenFilesAreNotOpened) {
     const std::string good = Files::ReadText(Pack({{"a.txt", "some text"}}));
     const std::string start = good.substr(0, good.find('\n') + 1);
