@@ -15,7 +15,7 @@ public:
         if (!time) return true;
         const double hours = Date::UtcNow().HoursSince(*time);
         Log::Info("Cache asset time: {0}, {1}", GetValue<std::string>(Key(url), ""), hours);
-        return hours > GameConstants::SONG_DATA_CACHE_HOURS;
+        return hours < 0 || hours > GameConstants::SONG_DATA_CACHE_HOURS;  // below 0 when the clock was set back
     }
     void SetCacheTime(const Date& utcTime, std::string_view url) override { SetTime(Key(url), utcTime); }
 

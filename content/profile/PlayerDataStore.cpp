@@ -54,7 +54,8 @@ private:
     std::string GetText(const std::string& key, const std::string& otherwise) const { return GetValue(key, otherwise); }
     bool IsOlder(const std::string& key, int hours, bool otherwise) const {
         const auto time = GetTime(key);
-        return time ? Date::Now().HoursSince(*time) > hours : otherwise;
+        const double age = time ? Date::Now().HoursSince(*time) : -1;
+        return age < 0 ? otherwise : age > hours;  // below 0 when the player has set the clock back
     }
 
     static std::string StoryWeekKey() { return LevelController::ins->eventId + "current-week-unlock"; }

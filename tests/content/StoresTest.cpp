@@ -106,6 +106,8 @@ TEST(PlayerDataStore, DownloadsGetOld) {
         EXPECT_EQ(isExpired(), withoutTime) << key;
         Preferences::SetText(key, "a while ago");
         EXPECT_EQ(isExpired(), withoutTime) << key;
+        setTime({2999, 1, 1});
+        EXPECT_EQ(isExpired(), withoutTime) << key << ": the clock was set back";
 
         int hours = 0;
         const Date time = LongAgo(key.starts_with("CachedAsset") ? Date::UtcNow() : Date::Now(), hours);
