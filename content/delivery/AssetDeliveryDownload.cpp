@@ -25,19 +25,20 @@ void ShowProgress(const std::string& what, float progress) {
     SceneLoading::Instance().ShowCustomLoadingText(Format("{0}...{1}%", what, static_cast<int>(progress * 100)));
 }
 
-// Afterwards the file is there, or the download has failed.
+Ref<Bundle> OpenFile(const std::string& path) {
+    if (!Files::Exists(path)) return {};
+    return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false);
+}
+
+// Afterwards the file can be opened, or the download has failed.
 Routine DownloadFile(Shared<Song> song, std::function<void(float)> onProgress) {
+    if (OpenFile(FileOf(*song))) co_return;
     Routine download = ApplicationClient::Instance().AssetClient().Download(song->AssetUrl(), FileOf(*song), true);
     while (download.Advance()) {
         const auto* running = download.Current<WebProgress>();
         if (running && onProgress) onProgress(running->progress);
         if (!download.Current<WebResponse>()) co_yield download.Current();
     }
-}
-
-Ref<Bundle> OpenFile(const std::string& path) {
-    if (!Files::Exists(path)) return {};
-    return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false);
 }
 
 // Shows how much of a pack has come, and asks the player when it waits for Wi-Fi.
@@ -97,7 +98,13 @@ Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoU
     if (hasOwnFile) {
         const std::string what = Format("{0} {1}", Translated("Downloading map"), song->songName);
         co_yield DownloadFile(song, [what](float progress) { ShowProgress(what, progress); });
-        if (const auto bundle = OpenFile(file)) co_return SetCurrent(song, bundle, file);
+        if (const auto bundle = OpenFile(file)) {
+            SetCurrent(song, bundle, file);
+            if (GetMap(*song)) co_return;
+            Log::Error("{0}: this download has no stage", file);
+            bundle->Unload(true);
+            Files::Delete(file);
+        }
     }
     if (IsInOpenPack(*song)) {
         currentSong_ = song;

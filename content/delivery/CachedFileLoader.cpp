@@ -48,7 +48,7 @@ bool CachedFileLoader::IsCached(const std::string& fileUrl, bool allowToCache) c
 }
 
 bool CachedFileLoader::Delete(const std::string& fileUrl) try {
-    Log::Info("Delete file from url: {0}", fileUrl);
+    Log::Info("Delete file from url: {0}", Uri::ForLog(fileUrl));
     if (fileUrl.empty()) return true;
     const std::string path = PathOf(fileUrl);
     if (!Files::Exists(path)) return false;

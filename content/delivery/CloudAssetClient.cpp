@@ -1,7 +1,10 @@
 #include "content/delivery/CloudAssetClient.h"
 
+#include <filesystem>
+
 #include "core/storage/FileStore.h"
 #include "engine/base/Log.h"
+#include "engine/storage/Bundle.h"
 #include "engine/storage/Files.h"
 
 namespace game {
@@ -19,17 +22,34 @@ std::string ReadCached(const std::string& path) try {
     return {};
 }
 
-// Writes the answer to its place. Returns why that can't be done, or an empty text.
+bool IsBundle(const std::string& path) {
+    const Ref<Bundle> bundle = Bundle::Open(path);
+    if (!bundle) return false;
+    bundle->Unload(true);
+    return true;
+}
+
+// Puts the answer into its place. Returns why that can't be done, or an empty text.
 std::string Keep(const WebResponse& answer, const std::string& url, const std::string& path) {
-    if (answer.status >= 400) return Format("The server answers {0} with the status {1}", url, answer.status);
+    if (answer.status >= 400) {
+        return Format("The server answers {0} with the status {1}", Uri::ForLog(url), answer.status);
+    }
     if (answer.text.empty()) {
-        Log::Error("Empty downloaded file: {0}", url);
+        Log::Error("Empty downloaded file: {0}", Uri::ForLog(url));
         return "Empty downloaded file!";
     }
     Log::Info("Downloaded file: {0} MB", Megabytes(answer.text));
-    if (FileStore().Save(path, answer.data()).empty()) return "The downloaded file can't be saved";
-    Log::Info("WRITE FILE TO: {0}", path);
-    return {};
+    const std::string unchecked = path.empty() ? "" : path + ".unchecked";
+    if (FileStore().Save(unchecked, answer.data()).empty()) return "The downloaded file can't be saved";
+    std::error_code error;
+    const bool isBundle = IsBundle(unchecked);
+    if (isBundle) std::filesystem::rename(unchecked, path, error);
+    if (isBundle && !error) {
+        Log::Info("WRITE FILE TO: {0}", path);
+        return {};
+    }
+    Files::Delete(unchecked);
+    return isBundle ? "The downloaded file can't be saved" : "The downloaded file is no bundle";
 }
 
 Routine Report(Routine download, Action onSuccess, Action onFailed, std::function<void(float)> onProgress) {
@@ -52,7 +72,7 @@ void CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFi
 }
 
 Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache) {
-    Log::Info("START TO DOWNLOAD FILE: {0}, {1}", fileUrl, absoluteLocalFilePath);
+    Log::Info("START TO DOWNLOAD FILE: {0}, {1}", Uri::ForLog(fileUrl), absoluteLocalFilePath);
     if (allowToCache) {
         std::string cached = ReadCached(absoluteLocalFilePath);
         if (!cached.empty()) {

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Downloads single files to a place of the caller's choice, where they then count as cached. Only whole files are
-// written: after a failure, also that of an error page, an older file is still there.
+// Downloads bundles to a place of the caller's choice, where they then count as cached. An older file is replaced by a
+// whole bundle only: it is still there after a failure, or when a network answers with its login page.
 class CloudAssetClient {
 public:
     explicit CloudAssetClient(Component& host) : host_(host) {}

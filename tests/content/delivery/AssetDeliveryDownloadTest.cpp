@@ -167,6 +167,19 @@ TEST_F(Stages, ComeInThePackWhenTheirDownloadFails) {
     EXPECT_EQ(Get(lumi), "Lumi");
 }
 
+TEST_F(Stages, AreDownloadedAgainWhenTheirFileIsOfNoUse) {
+    std::string answer = Packed({{"maps/zoe.xml", Stage("Zoe")}});
+    const std::string right = Packed({{"maps/lumi.xml", Stage("Lumi")}});
+    WebServer server({{"/lumi", [&](WebServer::Caller& caller) { Gives(answer)(caller); }}});
+    const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});
+    EXPECT_EQ(Get(lumi), "failed") << "the server has sent the stage of another song";
+    answer = right;
+    EXPECT_EQ(Get(lumi), "Lumi");
+    delivery.UnloadAllCurrentAssets();
+    Files::Write(lumi->GetLocalAssetPath(DifficultMode::normal), "damaged");
+    EXPECT_EQ(Get(lumi), "Lumi");
+}
+
 TEST_F(Stages, AreLoadedAgainAfterTheirSceneHasClosedThem) {
     WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}});
     const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});

@@ -43,8 +43,10 @@ protected:
 };
 
 TEST_F(Downloads, KeepOnlyWholeFiles) {
+    const std::string stage = Packed({{"maps/lumi.xml", "<object/>"}});
     WebServer server({
-        {"/whole", Gives("a new stage")},
+        {"/whole", Gives(stage)},
+        {"/login", Gives("<html>Please log in to this network</html>")},
         {"/missing", Gives("<html>no such page</html>", "404 Not Found")},
         {"/fails", Gives("oops", "500 Oh")},
         {"/half", Says("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf")},
@@ -56,6 +58,7 @@ TEST_F(Downloads, KeepOnlyWholeFiles) {
         bool works;
     } cases[] = {
         {server.Url("/whole"), PathOf("new/folder/stage"), true},
+        {server.Url("/login"), PathOf("stage"), false},
         {server.Url("/missing"), PathOf("stage"), false},
         {server.Url("/fails"), PathOf("stage"), false},
         {server.Url("/half"), PathOf("stage"), false},
@@ -69,7 +72,7 @@ TEST_F(Downloads, KeepOnlyWholeFiles) {
     for (const auto& [url, path, works] : cases) {
         SCOPED_TRACE(url + " to " + path);
         const auto response = OutcomeOf<WebResponse>(client.Download(url, path, true));
-        EXPECT_EQ(response && response->text == "a new stage", works);
+        EXPECT_EQ(response && response->text == stage, works);
         EXPECT_EQ(error.empty(), works);
         EXPECT_EQ(Files::Exists(path), works);
 
@@ -79,31 +82,53 @@ TEST_F(Downloads, KeepOnlyWholeFiles) {
         EXPECT_EQ(succeeded, works);
         EXPECT_EQ(failed, !works);
     }
+    Files::Write(PathOf("stage"), "an older one");
+    EXPECT_FALSE(OutcomeOf<WebResponse>(client.Download(server.Url("/login"), PathOf("stage"), false)));
+    EXPECT_EQ(Files::ReadText(PathOf("stage")), "an older one");
+    std::vector<std::string> files;
+    for (const auto& file : std::filesystem::directory_iterator(Files::DownloadFolder())) {
+        files.push_back(file.path().filename());
+    }
+    EXPECT_THAT(files, testing::UnorderedElementsAre("file", "new", "stage")) << "nothing half is left";
+}
+
+TEST_F(Downloads, KeepTheSecretsOfAddressesOutOfTheLog) {
+    WebServer server(
+        {{"/lumi", Gives(Packed({{"a.txt", "a"}}))}, {"/empty", Gives("")}, {"/fails", Gives("x", "500 X")}});
+    CachedFileLoader& loader = ApplicationClient::Instance().FileDownloaderClient();
+    for (const char* path : {"/lumi", "/empty", "/fails"}) {
+        const std::string url = server.Url(path) + "?token=secret";
+        OutcomeOf<DownloaderSuccess>(loader.Download(url, true));
+        loader.Delete(url);
+    }
+    EXPECT_THAT(Log::Recent(), testing::AllOf(HasSubstr("/lumi"), testing::Not(HasSubstr("secret"))));
 }
 
 TEST_F(Downloads, ReplaceAFileOnlyWhenTheyAreAskedTo) {
     int sent = 0;
+    const std::string bundle = Packed({{"a.txt", "new"}});
     WebServer server({{"/stage", [&](WebServer::Caller& caller) {
                            ++sent;
-                           Gives("new")(caller);
+                           Gives(bundle)(caller);
                        }}});
     Files::Write(PathOf("stage"), "old");
     CloudAssetClient& client = ApplicationClient::Instance().AssetClient();
     EXPECT_EQ(OutcomeOf<WebResponse>(client.Download(server.Url("/stage"), PathOf("stage"), true))->text, "old");
     EXPECT_EQ(sent, 0);
-    EXPECT_EQ(OutcomeOf<WebResponse>(client.Download(server.Url("/stage"), PathOf("stage"), false))->text, "new");
-    EXPECT_EQ(Files::ReadText(PathOf("stage")), "new");
+    EXPECT_EQ(OutcomeOf<WebResponse>(client.Download(server.Url("/stage"), PathOf("stage"), false))->text, bundle);
+    EXPECT_EQ(Files::ReadText(PathOf("stage")), bundle);
 
     Files::Write(PathOf("stage"), "");
-    EXPECT_EQ(OutcomeOf<WebResponse>(client.Download(server.Url("/stage"), PathOf("stage"), true))->text, "new")
+    EXPECT_EQ(OutcomeOf<WebResponse>(client.Download(server.Url("/stage"), PathOf("stage"), true))->text, bundle)
         << "an empty file is none";
 }
 
 TEST_F(Downloads, GoOnWhenTheSceneChanges) {
     std::promise<void> sceneHasChanged;
+    const std::string bundle = Packed({{"a.txt", "a"}});
     WebServer server({{"/stage", [&](WebServer::Caller& caller) {
                            sceneHasChanged.get_future().wait();
-                           Gives("stage")(caller);
+                           Gives(bundle)(caller);
                        }}});
     game.Open("Menu");
     bool isDone = false;

@@ -105,12 +105,16 @@ TEST_F(CloudSongs, ThatAreNoneLeaveTheBuiltInOnes) {
     }
 }
 
-TEST_F(CloudSongs, ServeAgainWhenTheNetworkIsDead) {
+TEST_F(CloudSongs, ServeAgainWhenNoNewerOnesCome) {
+    const WebServer server({{"/login", Says(Answer("<html>Log in</html>"))}});
     Files::Write(file, BundleOf(newSongs));
     store.SetSongDataCacheTime({2020, 1, 1});
-    LoadFrom("http://127.0.0.1:1/songs");
-    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
-    EXPECT_TRUE(SongData::IsExpired()) << "the next start asks again";
+    for (const std::string& url : {std::string("http://127.0.0.1:1/songs"), server.Url("/login")}) {
+        level.songData = builtIn;
+        LoadFrom(url);
+        EXPECT_THAT(Ids(), ElementsAre("lumi", "moon")) << url;
+        EXPECT_TRUE(SongData::IsExpired()) << "the next start asks again";
+    }
 }
 
 TEST_F(CloudSongs, ArriveWhenTheSceneHasChanged) {
