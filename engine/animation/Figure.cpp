@@ -4,6 +4,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/FieldReader.h"
 #include "engine/storage/Resources.h"
@@ -172,7 +173,10 @@ Figure::Drawing Draw(const std::vector<Shapes>& pieces, const Rect& view, const 
     for (const Shapes& piece : pieces) {
         if (Cutting cutting = CutOut(piece, view); cutting.pixels.width > 0) cuttings.push_back(std::move(cutting));
     }
-    if (cuttings.empty()) throw std::runtime_error(path + ": there is nothing to be seen in it");
+    if (cuttings.empty()) {
+        Log::Error("{0}: there is nothing to be seen in it", path);
+        cuttings.push_back({-1, Pixels{1, 1, {0, 0, 0, 0}}, {0, 0, 1, 1}});
+    }
     Pixels all = Pack(cuttings);
     const Vector2 size(all.width, all.height);
     Figure::Drawing drawing;
@@ -189,7 +193,6 @@ Shared<Asset> ReadFigure(const std::string& path) {
     const XmlFile file(path);
     auto figure = std::make_shared<Figure>();
     Cutter cutter(file, *figure);
-    if (cutter.pieces.empty()) throw std::runtime_error(path + ": there is nothing to be seen in it");
     figure->drawing = Workers::Start([pieces = std::move(cutter.pieces), view = cutter.view, path] {
                           return Draw(pieces, view, path);
                       }).share();

@@ -62,13 +62,13 @@ TEST(Figure, IsMeasuredAtRest) {
 
 TEST(Figure, SaysWhatIsWrongWithAPicture) {
     World world({{"a.svg", "<svg width='9' height='9'>\n<g data-joint='1'><rect width='9' height='9'/></g></svg>"},
-                 {"b.svg", "<svg width='9' height='9'/>"},
-                 {"c.svg", "<svg/>"}});
+                 {"b.svg", "<svg/>"},
+                 {"c.svg", "<svg width='9' height='9'><rect width='9' height='9' fill='none'/></svg>"}});
     EXPECT_FALSE(Resources::Load<Figure>("a"));
     EXPECT_FALSE(Resources::Load<Figure>("b"));
-    EXPECT_FALSE(Resources::Load<Figure>("c"));
+    EXPECT_EQ(PosedFigure(Resources::Load<Figure>("c")).Size(), Vector2(1, 1)) << "a game can go on with it";
     EXPECT_THAT(world.problems,
-                ElementsAre(HasSubstr("a.svg:2"), HasSubstr("nothing to be seen"), HasSubstr("no size")));
+                ElementsAre(HasSubstr("a.svg:2"), HasSubstr("no size"), HasSubstr("nothing to be seen")));
 }
 
 }  // namespace
