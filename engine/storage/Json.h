@@ -17,7 +17,7 @@ namespace engine {
 //     for (Json& section : chart["song"]["notes"]) times.push_back(section[0].Float());
 //
 // A member that is missing reads as 0, false or empty, and is a member from then on; only reading it as text leaves no
-// trace. An array or object that is neither missing nor null, but something else, is an error.
+// trace. Asking a text, a number or a bool for members or elements throws, and so does asking an array for members.
 class Json {
 public:
     enum class Type { Absent, Null, Bool, Number, Text, Array, Object };
@@ -61,7 +61,7 @@ public:
     std::default_sentinel_t end() const { return {}; }
 
 private:
-    static Json& Beyond();
+    static Json& Beyond();            // what stands behind the end of any array; it stays absent
     void Swap(Json& other) noexcept;  // all but the name, which belongs to the place in the tree
     void ReadAs(Type type);
     Json* Find(std::string_view key) const;
