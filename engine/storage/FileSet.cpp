@@ -52,16 +52,12 @@ FileSet::FileSet(const std::string& path) : folder_(path) {
         throw std::runtime_error(path + ": this bundle is not whole");
     }
     for (Packed& each : packed_) each.start += start;
-
-    const auto unpacked = std::make_shared<TemporaryFolder>();
-    folder_ = unpacked->path;
-    unpacked_ = unpacked;
 }
 
 std::vector<std::string> FileSet::Names() const {
     std::vector<std::string> names;
     for (const Packed& each : packed_) names.push_back(each.name);
-    if (unpacked_) return names;
+    if (IsPacked()) return names;
     for (const auto& entry : fs::recursive_directory_iterator(folder_)) {
         if (entry.is_regular_file()) names.push_back(entry.path().lexically_relative(folder_).generic_string());
     }
@@ -72,10 +68,15 @@ std::vector<std::string> FileSet::Names() const {
 std::string FileSet::Find(const std::string& name) try {
     const auto packed =
         std::find_if(packed_.begin(), packed_.end(), [&](const Packed& each) { return each.name == name; });
-    if (unpacked_ && packed == packed_.end()) return {};  // without a look at the disk, which takes long
+    if (IsPacked() && packed == packed_.end()) return {};  // without a look at the disk, which takes long
+    if (IsPacked() && !unpacked_) {
+        const auto unpacked = std::make_shared<TemporaryFolder>();
+        folder_ = unpacked->path;
+        unpacked_ = unpacked;
+    }
     const std::string path = Files::Path(folder_, name);
     if (Files::Exists(path)) return path;
-    if (!unpacked_) return {};
+    if (!IsPacked()) return {};
     std::vector<char> bytes(packed->size);
     file_.seekg(packed->start);
     file_.read(bytes.data(), std::ssize(bytes));

@@ -31,6 +31,8 @@ private:
         std::size_t size;
     };
 
+    bool IsPacked() const { return file_.is_open(); }
+
     std::string folder_;  // the files themselves, or the temporary folder
     std::shared_ptr<const void> unpacked_;
     std::ifstream file_;  // kept open, since another download may replace the file

@@ -208,9 +208,9 @@ TEST_F(Bundles, KeepTheFilesOfWhatIsStillRead) {
 }
 
 TEST_F(Bundles, GiveNothingWhenThereIsNoRoomToUnpack) {
-    const Ref<Bundle> bundle = Bundle::Open(Pack({{"a.txt", "some text"}}));
-    fs::remove_all(Files::TemporaryFolder());
     Files::Write(Files::TemporaryFolder(), "in the way");
+    const Ref<Bundle> bundle = Bundle::Open(Pack({{"a.txt", "some text"}}));
+    ASSERT_TRUE(bundle) << "the file is sound";
     EXPECT_EQ(bundle->Load<TextAsset>("a"), nullptr);
     fs::remove(Files::TemporaryFolder());
     EXPECT_EQ(bundle->Load<TextAsset>("a")->text, "some text") << "another try may work";
