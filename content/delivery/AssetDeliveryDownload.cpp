@@ -1,5 +1,7 @@
 #include "content/delivery/AssetDeliveryDownload.h"
 
+#include <algorithm>
+
 #include "content/delivery/ApplicationClient.h"
 #include "content/delivery/AssetBundleCenter.h"
 #include "content/delivery/PackagedAssets.h"
@@ -25,14 +27,25 @@ void ShowProgress(const std::string& what, float progress) {
     SceneLoading::Instance().ShowCustomLoadingText(Format("{0}...{1}%", what, static_cast<int>(progress * 100)));
 }
 
-Ref<Bundle> OpenFile(const std::string& path) {
+bool HasStage(const Bundle& bundle, const Song& song) {
+    return std::ranges::any_of(bundle.AssetNames(),
+                               [&](const std::string& name) { return name.find(song.id) != std::string::npos; });
+}
+
+// Opens the download of a song. One that is of no use is deleted, so that it is downloaded again.
+Ref<Bundle> OpenFile(const Song& song, const std::string& path) {
     if (!Files::Exists(path)) return {};
-    return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false);
+    const Ref<Bundle> bundle = AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false);
+    if (!bundle || HasStage(*bundle, song)) return bundle;
+    Log::Error("{0}: this download has no stage", path);
+    bundle->Unload(true);
+    Files::Delete(path);
+    return {};
 }
 
 // Afterwards the file can be opened, or the download has failed.
 Routine DownloadFile(Shared<Song> song, std::function<void(float)> onProgress) {
-    if (OpenFile(FileOf(*song))) co_return;
+    if (OpenFile(*song, FileOf(*song))) co_return;
     Routine download = ApplicationClient::Instance().AssetClient().Download(song->AssetUrl(), FileOf(*song), true);
     while (download.Advance()) {
         const auto* running = download.Current<WebProgress>();
@@ -98,13 +111,7 @@ Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoU
     if (hasOwnFile) {
         const std::string what = Format("{0} {1}", Translated("Downloading map"), song->songName);
         co_yield DownloadFile(song, [what](float progress) { ShowProgress(what, progress); });
-        if (const auto bundle = OpenFile(file)) {
-            SetCurrent(song, bundle, file);
-            if (GetMap(*song)) co_return;
-            Log::Error("{0}: this download has no stage", file);
-            bundle->Unload(true);
-            Files::Delete(file);
-        }
+        if (const auto bundle = OpenFile(*song, file)) co_return SetCurrent(song, bundle, file);
     }
     if (IsInOpenPack(*song)) {
         currentSong_ = song;
@@ -119,7 +126,7 @@ Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAss
     if (song->NeedToDownloadAsset()) {
         const std::string file = FileOf(*song);
         co_yield DownloadFile(song, onProgress);
-        isThere = bool(OpenFile(file));
+        isThere = bool(OpenFile(*song, file));
     }
     if (!isThere && !IsInOpenPack(*song)) {
         co_yield WaitForPack(song, onSuccess, onFail, autoUnloadAsset, true);

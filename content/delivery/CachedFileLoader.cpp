@@ -38,7 +38,7 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
             Times().SetCacheTime(Date::UtcNow(), fileUrl);
             co_yield DownloaderSuccess{bundle};
         } else {
-            co_yield WebError{"The downloaded file is no bundle"};
+            co_yield WebError{"The downloaded file can't be opened"};
         }
     }
 }
