@@ -41,15 +41,18 @@ std::string Keep(const WebResponse& answer, const std::string& url, const std::s
     Log::Info("Downloaded file: {0} MB", Megabytes(answer.text));
     const std::string unchecked = path.empty() ? "" : path + ".unchecked";
     if (FileStore().Save(unchecked, answer.data()).empty()) return "The downloaded file can't be saved";
-    std::error_code error;
-    const bool isBundle = IsBundle(unchecked);
-    if (isBundle) std::filesystem::rename(unchecked, path, error);
-    if (isBundle && !error) {
-        Log::Info("WRITE FILE TO: {0}", path);
-        return {};
+    if (!IsBundle(unchecked)) {
+        Files::Delete(unchecked);
+        return "The downloaded file is no bundle";
     }
-    Files::Delete(unchecked);
-    return isBundle ? "The downloaded file can't be saved" : "The downloaded file is no bundle";
+    std::error_code error;
+    std::filesystem::rename(unchecked, path, error);
+    if (error) {
+        Files::Delete(unchecked);
+        return "The downloaded file can't be saved";
+    }
+    Log::Info("WRITE FILE TO: {0}", path);
+    return {};
 }
 
 Routine Report(Routine download, Action onSuccess, Action onFailed, std::function<void(float)> onProgress) {
