@@ -20,6 +20,15 @@ Shared<CharacterResource> Find(const CharacterResourceCollection& collection, co
     return found == characters.end() ? EmptyCharacterResource::Default() : *found;
 }
 
+// Keeps the asset that is there when there is none at the path.
+template <class T>
+void LoadBuiltIn(Shared<T>& asset, std::string_view path) {
+    if (auto found = Resources::Load<T>(path)) asset = std::move(found);
+}
+
+// A record that can't be read was logged, and has left a gap. Whoever looks through the lists needs no test.
+void CloseGaps(CharacterResourceCollection& collection) { std::erase(collection.characterResources, nullptr); }
+
 IPlayerDataStore& Stored() { return ServiceRegistry::Instance().UserDataStorage(); }
 
 // What was chosen before, or else the character with that id.
@@ -41,7 +50,11 @@ bool RandomSelect(const CharacterResourceCollection& collection, std::string_vie
 }  // namespace
 
 void SelectedCharacterResource::OnInstanceCreated() {
-    Adopt(Resources::Load<ResourceManager>("characters/ResourceManager"));
+    LoadBuiltIn(resourceManager, "characters/ResourceManager");
+    LoadBuiltIn(boyfriends, "characters/collections/boyfriends");
+    LoadBuiltIn(girlfriends, "characters/collections/girlfriends");
+    LoadBuiltIn(opponents, "characters/collections/opponents");
+    for (const auto& collection : {boyfriends, girlfriends, opponents}) CloseGaps(*collection);
 }
 
 void SelectedCharacterResource::OnStart() {
@@ -99,10 +112,7 @@ Routine SelectedCharacterResource::LoadResourceManagerCor() {
 
 void SelectedCharacterResource::Adopt(Shared<ResourceManager> newer) {
     if (!newer || !newer->HasBoyfriends() || !newer->HasGirlfriends() || !newer->HasOpponents()) return;
-    for (const auto& collection : {newer->boyfriends, newer->girlfriends, newer->opponents}) {
-        // A record that can't be read was logged, and has left a gap. Whoever looks through the lists needs no test.
-        std::erase(collection->characterResources, nullptr);
-    }
+    for (const auto& collection : {newer->boyfriends, newer->girlfriends, newer->opponents}) CloseGaps(*collection);
     resourceManager = newer;
     boyfriends = newer->boyfriends;
     girlfriends = newer->girlfriends;

@@ -72,6 +72,16 @@ TEST_F(SelectedCharacters, ComeFromCollectionsWithNames) {
                 ElementsAre("default-bf", "juno", "mika", "default-gf", "default-op"));
 }
 
+TEST(SelectedCharactersOfABrokenGame, AreThoseThatAreLeft) {
+    Game game({{"characters/ResourceManager.xml", "<Resource"},
+               {"characters/collections/boyfriends.xml", Collection({"default-bf"})},
+               {"characters/collections/opponents.xml", Collection({"default-op"})}});
+    auto& selected = SelectedCharacterResource::Instance();
+    EXPECT_EQ(selected.Boyfriend()->resource->Id(), "default-bf");
+    EXPECT_EQ(selected.Opponent()->resource->Id(), "default-op");
+    EXPECT_TRUE(std::dynamic_pointer_cast<EmptyCharacterResource>(selected.Girlfriend()->resource));
+}
+
 TEST_F(SelectedCharacters, CanBeUnlockedUnlessTheyAreDefaultOrFromEvents) {
     CharacterResourceCollection& opponents = *selected.opponents;
     const auto shown = opponents.Resources();
