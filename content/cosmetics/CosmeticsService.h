@@ -6,6 +6,7 @@
 #include "core/remote/RemoteConfig.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Resources.h"
+#include "engine/web/Uri.h"
 
 namespace game {
 
@@ -50,7 +51,7 @@ private:
     void DownloadCollection() {
         this->StopRoutine(download_);  // its address may be out of date
         const std::string url = source_.newListUrl.empty() ? list_->CloudAssetUrl() : source_.newListUrl;
-        if (!source_.downloadLog.empty()) Log::Info("{0}{1}", source_.downloadLog, url);
+        if (!source_.downloadLog.empty()) Log::Info("{0}{1}", source_.downloadLog, Uri::ForLog(url));
         if (url.empty()) return;
         download_ = this->StartRoutine(
             CloudBundleLoader(url, source_.listName).template Load<List>([this](const LoadedObjectResult& loaded) {
