@@ -23,7 +23,7 @@ Routine ObjectLoader::Ask(Sources sources, std::size_t index, ObjectKind kind) {
             co_yield NextFrame{};
         }
     }
-    Log::Error("LOAD OBJECT FAILED");
+    Log::Info("LOAD OBJECT FAILED");  // each source has said why
     co_yield LoadFailedResult{};
 }
 

@@ -84,9 +84,8 @@ TEST_F(Loading, AsksOneSourceAfterTheOther) {
         SCOPED_TRACE(testing::PrintToString(sources));
         ObjectLoader loader = ObjectLoader::Create(host);
         for (const auto end : sources) loader.Add<TestSource>(end, 1);
-        game.problems.clear();
         EXPECT_THAT(Outcomes(loader.Load<Whistler>()), ElementsAre(outcome));
-        EXPECT_EQ(game.problems.size(), outcome == "failed");
+        EXPECT_THAT(game.problems, IsEmpty()) << "each source reports its own";
 
         std::vector<std::string> told;
         loader.Load<Whistler>(
