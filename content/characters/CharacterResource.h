@@ -29,6 +29,7 @@ public:
 
     std::string Id() const override { return id; }
     const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
+    const std::vector<CloudAssetItem>& CloudAssetItems() const override { return cloudAssetItems; }
     bool CanUnlockByAds() const { return canUnlockByAds; }
     bool IsBundled() const { return !assetBundleFilePath.empty(); }
     Shared<Sprite> Icon() const;  // may be nothing

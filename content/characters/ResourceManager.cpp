@@ -4,14 +4,15 @@
 
 #include "content/loading/CloudBundleLoader.h"
 #include "core/GameConstants.h"
+#include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 
 namespace game {
 
 std::vector<Shared<CharacterResource>> ResourceManager::SelectedCharacters() const {
     std::vector<Shared<CharacterResource>> characters = boyfriends->characterResources;
-    for (const auto& collection : {girlfriends, opponents}) {
-        for (const auto& character : collection->Resources()) {
+    for (const CharacterResourceSet& others : {Girlfriends(), Opponents()}) {
+        for (const auto& character : others) {
             const auto isSame = [&](const auto& other) { return other->Id() == character->Id(); };
             if (std::ranges::none_of(characters, isSame)) characters.push_back(character);
         }
@@ -21,7 +22,8 @@ std::vector<Shared<CharacterResource>> ResourceManager::SelectedCharacters() con
 
 Routine ResourceManager::LoadRemoteResourceManager() {
     const std::string& url = GameConstants::RESOURCE_MANAGER_BUNDLE_URL;
-    return url.empty() ? Routine() : CloudBundleLoader(url, "resourceManager").Load<ResourceManager>();
+    const auto logType = [](const LoadedObjectResult&) { Log::Info("ResourceManager"); };
+    return url.empty() ? Routine() : CloudBundleLoader(url, "resourceManager").Load<ResourceManager>(logType);
 }
 
 DESCRIBE(ResourceManager, BASE(Asset) FIELDS(boyfriends, girlfriends, opponents, assetUrl))

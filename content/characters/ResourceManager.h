@@ -13,6 +13,9 @@ public:
     Shared<CharacterResourceCollection> boyfriends, girlfriends, opponents;
     std::string assetUrl;  // only noted: a newer one comes from RESOURCE_MANAGER_BUNDLE_URL
 
+    CharacterResourceSet Boyfriends() const { return boyfriends->Resources(); }
+    CharacterResourceSet Girlfriends() const { return girlfriends->Resources(); }
+    CharacterResourceSet Opponents() const { return opponents->Resources(); }
     bool HasBoyfriends() const { return boyfriends != nullptr; }
     bool HasGirlfriends() const { return girlfriends != nullptr; }
     bool HasOpponents() const { return opponents != nullptr; }

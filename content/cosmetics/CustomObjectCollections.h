@@ -25,6 +25,7 @@ public:
     const std::vector<Shared<T>>& Collection() const override { return collection; }
     std::string Id() const override { return this->name; }
     const std::string& CloudAssetUrl() const override { return _cloudAssetUrl; }
+    const std::vector<CloudAssetItem>& CloudAssetItems() const override { return cloudAssetItems; }
 };
 
 class CustomObjectCollection : public BaseCustomObjectCollection<CustomObjectResource> {};

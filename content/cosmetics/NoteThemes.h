@@ -24,6 +24,7 @@ struct NoteThemeDataResource : ICloudAsset {
 
     std::string Id() const override { return id; }
     const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
+    const std::vector<CloudAssetItem>& CloudAssetItems() const override { return cloudAssetItems; }
 };
 
 class ListNoteResourceCollection : public Asset, public ICloudAsset, public IObjectCollection<NoteThemeDataResource> {
@@ -35,6 +36,7 @@ public:
     const std::vector<NoteThemeDataResource>& Collection() const override { return listNotesThemeData; }
     std::string Id() const override { return "ListNoteResourceCollection"; }
     const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
+    const std::vector<CloudAssetItem>& CloudAssetItems() const override { return cloudAssetItems; }
 };
 
 }  // namespace game
