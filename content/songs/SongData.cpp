@@ -32,11 +32,13 @@ std::string SongData::CloudSongDataAdsUrl() const {
 }
 
 std::string SongData::AbsoluteCachedSongDataAssetPath() {
-    return Files::DataFolder() + "/Cached/SongData/cachedSongData";
+    return Files::DataFolder() + "/" + ResourceCachedSongDataAssetPath();
 }
 std::string SongData::AbsoluteCachedSongDataAdsAssetPath() {
-    return Files::DataFolder() + "/Cached/SongDataAds/cachedSongDataAds";
+    return Files::DataFolder() + "/" + ResourceCachedSongDataAdsAssetPath();
 }
+std::string SongData::ResourceCachedSongDataAssetPath() { return "Cached/SongData/cachedSongData"; }
+std::string SongData::ResourceCachedSongDataAdsAssetPath() { return "Cached/SongDataAds/cachedSongDataAds"; }
 
 bool SongData::IsExpired() { return ServiceRegistry::Instance().UserDataStorage().IsSongDataCacheExpired(); }
 bool SongData::IsSongDataAdsExpired() {

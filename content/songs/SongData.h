@@ -48,6 +48,8 @@ public:
     std::string CloudSongDataAdsUrl() const;
     static std::string AbsoluteCachedSongDataAssetPath();
     static std::string AbsoluteCachedSongDataAdsAssetPath();
+    static std::string ResourceCachedSongDataAssetPath();  // the same, within the data folder
+    static std::string ResourceCachedSongDataAdsAssetPath();
     static bool IsExpired();  // the downloaded one is older than SONG_DATA_CACHE_HOURS, or there is none
     static bool IsSongDataAdsExpired();
 

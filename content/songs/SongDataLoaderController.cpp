@@ -68,9 +68,12 @@ std::string UrlOf(const Shared<SongData>& builtIn, std::string (SongData::*url)(
     return isAskedFor ? std::invoke(url, *builtIn) : "";
 }
 
-// An expired download is used all the same when no newer one can be had.
-void Load(const CloudCatalogue& catalogue) {
-    if (catalogue.url.empty()) return catalogue.settle();
+// False when the catalogue isn't wanted. An expired download is used all the same when no newer one can be had.
+bool StartDownload(const CloudCatalogue& catalogue) {
+    if (catalogue.url.empty()) {
+        catalogue.settle();
+        return false;
+    }
     Log::Info("{0} Expired: {1}", catalogue.name, catalogue.isExpired);
     const auto onSuccess = [catalogue] {
         if (HandOver(catalogue) && catalogue.isExpired) {
@@ -84,38 +87,41 @@ void Load(const CloudCatalogue& catalogue) {
     };
     ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, onFailed, {},
                                                          !catalogue.isExpired);
+    return true;
 }
 
 }  // namespace
 
 void SongDataLoaderController::OnFrame() {
     if (!RemoteConfig::ins || !RemoteConfig::ins->isLoad) return;
-    if (!std::exchange(isStartDownloadSongData, true)) LoadSongData();
-    if (isDownloadedSongData && !std::exchange(isStartDownloadSongDataAds, true)) LoadSongDataAds();
+    if (!isStartDownloadSongData && !isDownloadedSongData) LoadSongData();
+    if (isDownloadedSongData && !isStartDownloadSongDataAds && !isDownloadedSongDataAds) LoadSongDataAds();
 }
 
 void SongDataLoaderController::LoadSongData() {
-    Load({.name = "SongData",
-          .url = UrlOf(defaultSongData, &SongData::CloudSongDataUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
-          .file = SongData::AbsoluteCachedSongDataAssetPath(),
-          .isExpired = SongData::IsExpired(),
-          .setTime = &IPlayerDataStore::SetSongDataCacheTime,
-          .take = &LevelController::PrepareListSong,
-          .settle = [loader = Ref(*this)] {
-              if (loader) loader->isDownloadedSongData = true;
-          }});
+    isStartDownloadSongData = StartDownload(
+        {.name = "SongData",
+         .url = UrlOf(defaultSongData, &SongData::CloudSongDataUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
+         .file = SongData::AbsoluteCachedSongDataAssetPath(),
+         .isExpired = SongData::IsExpired(),
+         .setTime = &IPlayerDataStore::SetSongDataCacheTime,
+         .take = &LevelController::PrepareListSong,
+         .settle = [loader = Ref(*this)] {
+             if (loader) loader->isDownloadedSongData = true;
+         }});
 }
 
 void SongDataLoaderController::LoadSongDataAds() {
-    Load({.name = "SongDataAds",
-          .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
-          .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
-          .isExpired = SongData::IsSongDataAdsExpired(),
-          .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
-          .take = &LevelController::UpdateSongDataAds,
-          .settle = [loader = Ref(*this)] {
-              if (loader) loader->isDownloadedSongDataAds = true;
-          }});
+    isStartDownloadSongDataAds = StartDownload(
+        {.name = "SongDataAds",
+         .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
+         .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
+         .isExpired = SongData::IsSongDataAdsExpired(),
+         .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
+         .take = &LevelController::UpdateSongDataAds,
+         .settle = [loader = Ref(*this)] {
+             if (loader) loader->isDownloadedSongDataAds = true;
+         }});
 }
 
 DESCRIBE(SongDataLoaderController, BASE(Component) FIELDS(defaultSongData, defaultSongDataAds))

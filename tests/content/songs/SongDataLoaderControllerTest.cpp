@@ -156,6 +156,7 @@ TEST_F(CloudSongs, AreNotAskedForUnlessWanted) {
     StartFrom("http://127.0.0.1:1/songs");
     game.Step();
     EXPECT_TRUE(loader->isDownloadedSongData && loader->isDownloadedSongDataAds);
+    EXPECT_FALSE(loader->isStartDownloadSongData || loader->isStartDownloadSongDataAds);
     EXPECT_TRUE(Files::Exists(file));
 }
 
