@@ -32,7 +32,7 @@ void AssetBundleCenter::OnEnable() {
 }
 
 void AssetBundleCenter::OnSceneLoaded(std::string scene) {
-    Log::Info("SCENE LOADED: {0}", scene);
+    Log::Info("SCENE LOADED: {0}, Single", scene);  // how it was loaded: never beside another one
     for (LoadedBundleRecord& record : bundleRecords) record.sceneLoaded |= record.sceneName == scene;
 }
 

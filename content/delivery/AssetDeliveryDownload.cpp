@@ -126,7 +126,10 @@ Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAss
     if (song->NeedToDownloadAsset()) {
         const std::string file = FileOf(*song);
         co_yield DownloadFile(song, onProgress);
-        isThere = bool(OpenFile(*song, file));
+        const Ref<Bundle> bundle = OpenFile(*song, file);
+        isThere = bool(bundle);
+        const bool isInUse = std::ranges::find(loadedBundles_, bundle) != loadedBundles_.end();
+        if (isThere && !isInUse) bundle->Unload(true);
     }
     if (!isThere && !IsInOpenPack(*song)) {
         co_yield WaitForPack(song, onSuccess, onFail, autoUnloadAsset, true);

@@ -210,6 +210,13 @@ TEST_F(Stages, CanBeDownloadedForLater) {
         EXPECT_EQ(succeeded, works) << song->id << " " << song->AssetUrl();
         EXPECT_EQ(failed, !works) << song->id << " " << song->AssetUrl();
     }
+    const auto isOpen = [](const LoadedBundleRecord& record) { return bool(record.bundle); };
+    EXPECT_TRUE(std::ranges::none_of(AssetBundleCenter::Instance().bundleRecords, isOpen)) << "nobody plays it yet";
+
+    const auto lumi = cases[0].song;
+    EXPECT_EQ(Get(lumi), "Lumi");
+    level.StartRoutine(delivery.DownloadMap(lumi, true, {}, {}, {}));
+    EXPECT_EQ(NameOfMap(*lumi), "Lumi") << "it is played now";
 }
 
 TEST_F(Stages, CanComeFromTheInstallation) {
