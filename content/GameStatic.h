@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "content/SongLists.h"
+#include "content/songs/SongLists.h"
 #include "engine/objects/Asset.h"
 #include "engine/objects/Component.h"
 #include "engine/storage/Json.h"

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "content/SongLists.h"
+#include "content/songs/SongLists.h"
 #include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/storage/Template.h"
@@ -46,17 +46,17 @@ public:
     DifficultMode gameDifficultMode = DifficultMode::normal;
     int currentSongId = 0;  // an index into listSong
     int currentWeek = 0;
-    std::string eventId;     // of the current week event; else empty
-    bool isTryWeek = false;  // the week is played without being unlocked
-    bool isSwapCharacter = false;
-    bool isSelectTapArea1 = true;
-    bool isSelectPlayer1 = true;
+    std::string eventId;            // of the current week event; else empty
+    bool isTryWeek = false;         // the week is played without being unlocked
+    bool isSwapCharacter = false;   // the player sings the opponent's part
+    bool isSelectTapArea1 = true;   // where there are two tap areas, the first is the player's
+    bool isSelectPlayer1 = true;    // where two people play, the lower one sings the player's part
     int currentCharacterIndex = 0;  // in the character test
 
     // --- Options of a single play
     Shared<AudioClip> customAudioClip;  // in place of the song's music; starting a song clears it, so set it afterwards
     bool isBotPlay = false;             // plays itself; no score counts
-    bool isCustomSong = false;
+    bool isCustomSong = false;          // it has such options
     int startTimeCustom = 0, endTimeCustom = 0;  // seconds; below 1: those of the song
 
     // --- Scores of a run

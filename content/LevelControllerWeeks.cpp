@@ -1,10 +1,10 @@
 #include <ranges>
 
 #include "content/LevelController.h"
-#include "content/Weeks.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
+#include "content/songs/Weeks.h"
 #include "core/GameConstants.h"
 
 // How the player gets through the weeks, and with which scores.

@@ -6,6 +6,7 @@
 #include "content/loading/ObjectLoader.h"
 #include "content/loading/ResourcesSource.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 
@@ -33,7 +34,8 @@ bool CharacterResource::IsDownloaded() const {
 
 // Records are downloaded, too: one that leads out of its folder names nothing.
 std::string CharacterResource::TemplatePath() const {
-    return IsSafeId(Id()) && IsSafeFolder(prefabFolder) ? prefabFolder + "/" + Id() : std::string();
+    return Files::IsPlainName(Id()) && ResourcesSource::IsSafeFolder(prefabFolder) ? prefabFolder + "/" + Id()
+                                                                                   : std::string();
 }
 
 bool CharacterResource::IsVoiceEnabled() const { return Preferences::GetInt("CharacterVoice" + Id(), 1) > 0; }

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Files.h"
 
 namespace game {
 namespace {
@@ -27,7 +28,7 @@ const NoteThemeDataResource* FindTheme(const ListNoteResourceCollection& list, c
 template <class Item>
 Routine LoadItem(const std::vector<Shared<Item>>& list, const std::string& folder, const std::string& id,
                  Component& host) {
-    if (!IsSafeId(id)) return {};
+    if (!Files::IsPlainName(id)) return {};
     const auto found = std::ranges::find_if(list, [&](const auto& item) { return IsSameId(item->id, id); });
     const Shared<Item> item = found != list.end() ? *found : Resources::Load<Item>(folder + id);
     return item ? item->LoadModel(host) : Routine();
@@ -40,7 +41,7 @@ SelectedNoteResource::SelectedNoteResource()
 
 Routine SelectedNoteResource::GetInUseNote() {
     const NoteThemeDataResource* theme = FindTheme(*noteCollection, Choices().GetInUseNoteId());
-    if (!Choices().IsCustomNoteInUse() || !theme || !IsSafeId(theme->id)) return {};
+    if (!Choices().IsCustomNoteInUse() || !theme || !Files::IsPlainName(theme->id)) return {};
     if (theme->cloudAssetUrl.empty()) return ResourcesSource("notes/" + theme->id).Load<NoteThemeData>();
     return CloudBundleLoader(theme->cloudAssetUrl, theme->id).Load<NoteThemeData>();
 }

@@ -1,7 +1,6 @@
 #include "content/loading/ObjectSource.h"
 
 #include "engine/base/Text.h"
-#include "engine/storage/Files.h"
 
 namespace game {
 
@@ -21,13 +20,6 @@ Routine IObjectSource::Report(Routine load, OnLoaded onSuccess, Action onFailed)
         if (load.Current<LoadFailedResult>() && onFailed) onFailed();
         co_yield load.Current();
     }
-}
-
-bool IsSafeId(std::string_view id) { return Files::IsPlainName(id); }
-
-bool IsSafeFolder(std::string_view folder) {
-    const bool startsInside = !folder.empty() && !folder.starts_with('/');
-    return startsInside && folder.find("..") == folder.npos && folder.find_first_of("\\:") == folder.npos;
 }
 
 }  // namespace game

@@ -78,8 +78,4 @@ public:
     static Routine Report(Routine load, OnLoaded onSuccess, Action onFailed);  // the same with any such routine
 };
 
-// Whether a name from outside can stand in a path: no separator and no step to another folder.
-bool IsSafeId(std::string_view id);
-bool IsSafeFolder(std::string_view folder);  // it lies somewhere in assets/
-
 }  // namespace game

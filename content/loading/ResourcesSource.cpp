@@ -21,4 +21,9 @@ Routine LoadFromResources(std::string path, ObjectKind kind) {
 
 Routine ResourcesSource::Load(ObjectKind kind) const { return LoadFromResources(path, kind); }
 
+bool ResourcesSource::IsSafeFolder(std::string_view folder) {
+    const bool startsInside = !folder.empty() && !folder.starts_with('/');
+    return startsInside && folder.find("..") == folder.npos && folder.find_first_of("\\:") == folder.npos;
+}
+
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "content/loading/ObjectSource.h"
 
@@ -14,6 +15,8 @@ public:
     explicit ResourcesSource(std::string p) : path(std::move(p)) {}
     using IObjectSource::Load;
     Routine Load(ObjectKind kind) const override;
+
+    static bool IsSafeFolder(std::string_view folder);  // whether it lies in assets/: its name may come from outside
 };
 
 }  // namespace game

@@ -30,11 +30,11 @@ struct Song {
     // --- How it is played
     float speedMultipleEasy = 1, speedMultiple = 1, speedMultipleHard = 1, speedMultipleHell = 1;
     float startTime = 0, endTime = 0;  // the part that is played, in seconds; an end of 0 is that of the music
-    bool isDataSwap = false;
+    bool isDataSwap = false;           // its charts have the sides swapped
     bool hasNoteUpMode = true;
     bool isFreePlayOnly = false;
-    bool isSelectBackground = true;  // the player may choose its stage for other songs
-    bool isMappingNote = false, isConvertData = false;
+    bool isSelectBackground = true;                     // the player may choose its stage for other songs
+    bool isMappingNote = false, isConvertData = false;  // stand in catalogues, but change nothing
     int numCoinBonusEasy = -1, numCoinBonusNormal = -1, numCoinBonusHard = -1, numCoinBonusHell = -1;  // -1: not set
     std::string StartAnimationPrefabId;  // a template beside its stage
 
@@ -54,7 +54,7 @@ struct Song {
     bool unlock = false;     // open from the start
     bool IsOnline = false;   // costs `costAds` adverts in place of the usual number
     int costAds = 0;
-    bool hasSongData = true;
+    bool hasSongData = true;  // only logged
     std::string bfIconAssetUrl, opIconAssetUrl;
 
     std::string songNameUnicode, singerUnicode;  // without diacritics, for the search; the song list fills them in

@@ -14,7 +14,7 @@
 #include "engine/window/Screen.h"
 #include "online/AdsManager.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"

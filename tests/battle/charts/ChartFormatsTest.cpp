@@ -81,22 +81,28 @@ TEST(ChartFormats, WhatIsMissingReadsAsNothing) {
 
 TEST(ChartFormats, BrokenTextsAreRefused) {
     const std::string deep(1000, '[');
-    for (const std::string& text :
-         {std::string(), std::string("null"), std::string("[]"), std::string("<html>Please log in</html>"),
-          R"({"track_1": [{"notes": [[{"note_id": 1, "start_time": 1}])" + std::string(),
-          R"({"track_1": 5})" + std::string(), R"({"track_1": [{"notes": [["x"]]}]})" + std::string(),
-          R"({"track_1": )" + deep}) {
-        EXPECT_ANY_THROW(ReadTrackChart(text)) << text.substr(0, 80);
-    }
-    for (const std::string& text :
-         {std::string(), std::string("\"sectionNotes\""),
-          R"({"song": {"notes": [{"sectionNotes": [[1, 2, 3]]}]})" + std::string(), R"({"song": []})" + std::string(),
-          R"({"song": {"notes": "sectionNotes"}})" + std::string(),
-          R"({"song": {"notes": {"a": {"sectionNotes": []}}}})" + std::string(),
-          R"({"song": {"notes": [{"sectionNotes": [5]}]}})" + std::string(),
-          R"({"song": {"notes": [{"sectionNotes": )" + deep}) {
-        EXPECT_ANY_THROW(ReadSectionChart(text)) << text.substr(0, 80);
-    }
+    const std::vector<std::string> trackCharts = {
+        "",
+        "null",
+        "[]",
+        "<html>Please log in</html>",
+        R"({"track_1": [{"notes": [[{"note_id": 1, "start_time": 1}])",
+        R"({"track_1": 5})",
+        R"({"track_1": [{"notes": [["x"]]}]})",
+        R"({"track_1": )" + deep,
+    };
+    for (const std::string& text : trackCharts) EXPECT_ANY_THROW(ReadTrackChart(text)) << text.substr(0, 80);
+    const std::vector<std::string> sectionCharts = {
+        "",
+        "\"sectionNotes\"",
+        R"({"song": {"notes": [{"sectionNotes": [[1, 2, 3]]}]})",
+        R"({"song": []})",
+        R"({"song": {"notes": "sectionNotes"}})",
+        R"({"song": {"notes": {"a": {"sectionNotes": []}}}})",
+        R"({"song": {"notes": [{"sectionNotes": [5]}]}})",
+        R"({"song": {"notes": [{"sectionNotes": )" + deep,
+    };
+    for (const std::string& text : sectionCharts) EXPECT_ANY_THROW(ReadSectionChart(text)) << text.substr(0, 80);
 }
 
 }  // namespace

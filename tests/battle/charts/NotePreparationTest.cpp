@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/charts/NoteMappingData.h"
-#include "engine/base/Random.h"
 
 using namespace game;
 using testing::ElementsAre;

@@ -2,10 +2,9 @@
 
 #include <cmath>
 
-#include "battle/GameController.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
-#include "tests/Game.h"
+#include "tests/battle/Play.h"
 
 using namespace game;
 using namespace game::ZRB;
@@ -35,19 +34,6 @@ public:
     void See(const std::string& what) { seen.push_back(what); }
 };
 DESCRIBE(Stage, BASE(Component) FIELDS(items) HANDLERS(See))
-
-class Controller : public GameController {
-public:
-    std::vector<std::string> events;
-    float GetAccuracy() const override { return 0; }
-    void HandleEvent(NoteEventItem& item) override { events.push_back(item.eventName); }
-    void ReloadScene() override {}
-
-protected:
-    void OnCreate() override { THIS = this; }
-    void OnStart() override {}
-};
-DESCRIBE(Controller, BASE(Component))
 
 const World::Files stage = {{"maps/night.xml", R"xml(<object name="Night"><Stage><items>
     <item eventType="TOUCHED_NOTE" noteID="3" mustHitSection="true" onTrigger="See('hurt')" delayTime="0.5"/>
@@ -123,13 +109,13 @@ TEST(EventHandler, LeavesEventsOfTheChartToTheControllerIfThereIsOne) {
     events.noteEvents.back().delayTime = 0.5f;
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0))) << "nobody plays";
 
-    const auto& controller = Object::Create("controller").Add<Controller>();
+    const auto& play = Object::Create("play").Add<Play>();
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(1)));
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0)));
     EXPECT_FALSE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(2)));
-    EXPECT_THAT(controller.events, ElementsAre("Lyric"));
+    EXPECT_THAT(play.events, ElementsAre("Lyric"));
     game.Step(2, 0.5f);
-    EXPECT_THAT(controller.events, ElementsAre("Lyric", "Zoom"));
+    EXPECT_THAT(play.events, ElementsAre("Lyric", "Zoom"));
 }
 
 TEST(NoteEventItem, IsMadeFromAnEventOfAChart) {

@@ -1,10 +1,9 @@
 #include "battle/stage/MapData.h"
 
-#include "battle/GameController.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
-#include "tests/Game.h"
+#include "tests/battle/Play.h"
 #include "ui/TextAnimation.h"
 
 using namespace game;
@@ -19,18 +18,6 @@ public:
     void UpdateBar(bool) override { ++updates; }
 };
 DESCRIBE(Bar, BASE(Component))
-
-class Play : public GameController {
-public:
-    float GetAccuracy() const override { return 95; }
-    void HandleEvent(ZRB::NoteEventItem&) override {}
-    void ReloadScene() override {}
-
-protected:
-    void OnCreate() override { THIS = this; }
-    void OnStart() override {}
-};
-DESCRIBE(Play, BASE(Component))
 
 const World::Files files{{"maps/plaza.xml", R"(
     <object name="Plaza">

@@ -5,6 +5,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
+#include "tests/content/loading/Outcome.h"
 
 using namespace game;
 using testing::IsEmpty;
@@ -31,18 +32,7 @@ struct Characters : testing::Test {
     Game game{files};
     Component& host = Object::Create("Host").Add<TestSinger>();
 
-    // The name of what is loaded, or how it ended.
-    std::string Load(Routine load) {
-        std::string end = "nothing";
-        while (load.Advance()) {
-            if (const auto* loaded = load.Current<LoadedObjectResult>()) {
-                end = dynamic_cast<Component*>(loaded->Get<ISinger>())->object().name;
-            }
-            if (load.Current<LoadFailedResult>()) end = "failed";
-            game.Step();
-        }
-        return end;
-    }
+    std::string Load(Routine load) { return OutcomeOf(std::move(load), host, game); }
 };
 
 TEST_F(Characters, ComeFromTheFolderOfTheirRecord) {

@@ -6,7 +6,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;

@@ -7,7 +7,8 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/content/loading/Outcome.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
@@ -17,23 +18,7 @@ using testing::SizeIs;
 
 namespace {
 
-// Looks on while something loads, as the battle does.
-class Battle : public Component {
-public:
-    std::string outcome;  // the name of the loaded template
-
-    Routine Take(Routine load) {
-        outcome = "nothing";
-        while (load.Advance()) {
-            if (const auto* loaded = load.Current<LoadedObjectResult>()) {
-                outcome = dynamic_cast<Template&>(*loaded->Object).Root().name;
-            } else if (load.Current<LoadFailedResult>()) {
-                outcome = "failed";
-            }
-            co_yield load.Current();
-        }
-    }
-};
+class Battle : public Component {};
 DESCRIBE(Battle, BASE(Component))
 
 const World::Files files = {
@@ -58,10 +43,7 @@ const World::Files files = {
 };
 
 struct Cosmetics : testing::Test {
-    std::string Load(Routine load) {
-        const Routine taking = battle.StartRoutine(battle.Take(std::move(load)));
-        return game.StepUntil([&] { return taking.IsDone(); }) ? battle.outcome : "endless";
-    }
+    std::string Load(Routine load) { return OutcomeOf(std::move(load), battle, game); }
 
     Game game{files};
     Battle& battle = Object::Create("Battle").Add<Battle>();

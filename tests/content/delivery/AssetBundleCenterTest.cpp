@@ -2,7 +2,7 @@
 
 #include "engine/objects/Describe.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/engine/storage/Packed.h"
 
 using namespace game;
 using testing::IsEmpty;

@@ -4,7 +4,7 @@
 #include "content/delivery/AssetBundleCenter.h"
 #include "engine/services/ServiceSettings.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 #include "ui/SceneLoading.h"
 

@@ -10,7 +10,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;

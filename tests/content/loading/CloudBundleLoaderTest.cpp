@@ -5,7 +5,8 @@
 #include "content/delivery/AssetBundleCenter.h"
 #include "engine/objects/Describe.h"
 #include "tests/Game.h"
-#include "tests/content/delivery/Packed.h"
+#include "tests/content/loading/Outcome.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
@@ -22,21 +23,10 @@ public:
 DESCRIBE(Drummer, BASE(Component) FIELDS(drum))
 
 struct CloudBundles : testing::Test {
-    // The name of what is loaded, or how it ended.
+    // With the name of the drum, which is another template of the bundle.
     std::string Load(const std::string& url, const std::string& name) {
-        std::vector<std::string> ends;
-        const auto watch = [](Routine load, std::vector<std::string>& ends) -> Routine {
-            while (load.Advance()) {
-                if (const auto* loaded = load.Current<LoadedObjectResult>()) {
-                    ends.push_back(loaded->Get<Drummer>()->drum->name);
-                }
-                if (load.Current<LoadFailedResult>()) ends.push_back("failed");
-                co_yield load.Current();
-            }
-        };
-        const Routine watching = host.StartRoutine(watch(CloudBundleLoader(url, name).Load<Drummer>(), ends));
-        EXPECT_TRUE(game.StepUntil([&] { return watching.IsDone(); }));
-        return ends.size() == 1 ? ends[0] : "several outcomes or none";
+        return OutcomeOf(CloudBundleLoader(url, name).Load<Drummer>(), host, game,
+                         [](const LoadedObjectResult& loaded) { return loaded.Get<Drummer>()->drum->name; });
     }
 
     Game game;

@@ -190,12 +190,12 @@ TEST_F(Packs, WaitForThePlayersConsentToMobileData) {
     EXPECT_EQ(Load("annex", "ann"), "chars/annex");
 }
 
-TEST(SafeNames, StayInTheirFolder) {
-    for (const char* id : {"juno", "default-bf", "Mr. X"}) EXPECT_TRUE(IsSafeId(id)) << id;
-    for (const char* id : {"", "..", "../juno", "a/b", "a\\b"}) EXPECT_FALSE(IsSafeId(id)) << id;
-    for (const char* folder : {"chars", "healthbars/prefabs"}) EXPECT_TRUE(IsSafeFolder(folder)) << folder;
+TEST(ResourcesSource, KnowsFoldersThatLeadOutOfTheAssets) {
+    for (const char* folder : {"chars", "healthbars/prefabs"}) {
+        EXPECT_TRUE(ResourcesSource::IsSafeFolder(folder)) << folder;
+    }
     for (const char* folder : {"", "/etc", "chars/../../etc", "a\\b", "file://a", "C:"}) {
-        EXPECT_FALSE(IsSafeFolder(folder)) << folder;
+        EXPECT_FALSE(ResourcesSource::IsSafeFolder(folder)) << folder;
     }
 }
 

@@ -5,9 +5,9 @@
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "core/remote/RemoteConfig.h"
-#include "engine/storage/Bundle.h"
 #include "engine/storage/Files.h"
 #include "tests/Game.h"
+#include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
@@ -19,9 +19,8 @@ namespace {
 
 constexpr const char* newSongs = R"(<SongData><listSong><item id="lumi"/><item id="moon"/></listSong></SongData>)";
 
-std::string Answer(const std::string& body) {
-    return Format("HTTP/1.1 200 OK\r\nContent-Length: {0}\r\n\r\n", body.size()) + body;
-}
+// The bundle of a catalogue.
+std::string BundleOf(const std::string& catalogue) { return Packed({{"SongData.asset.xml", catalogue}}); }
 
 // A Home scene for which a newer catalogue is wanted, once the remote values have come.
 struct CloudSongs : testing::Test {
@@ -34,13 +33,6 @@ struct CloudSongs : testing::Test {
         loader->defaultSongData = loader->defaultSongDataAds = builtIn;
     }
 
-    std::string BundleOf(const std::string& catalogue, const std::string& name = "SongData.asset.xml") const {
-        const std::string folder = Files::DataFolder() + "/source", file = folder + ".bundle";
-        std::filesystem::remove_all(folder);
-        Files::Write(folder + "/" + name, catalogue);
-        Bundle::Pack(folder, file);
-        return Files::ReadText(file);
-    }
     void StartFrom(const std::string& url) {
         builtIn->cloudSongDataUrl = url;
         loader->isDownloadedSongData = loader->isStartDownloadSongData = false;
@@ -67,7 +59,7 @@ struct CloudSongs : testing::Test {
 
 TEST_F(CloudSongs, ReplaceTheBuiltInOnes) {
     std::atomic<int> requests = 0;
-    const WebServer server({{"/songs", [&, answer = Answer(BundleOf(newSongs))](WebServer::Caller& caller) {
+    const WebServer server({{"/songs", [&, answer = AnswerWith(BundleOf(newSongs))](WebServer::Caller& caller) {
                                  ++requests;
                                  caller.Send(answer);
                              }}});
@@ -85,15 +77,15 @@ TEST_F(CloudSongs, ReplaceTheBuiltInOnes) {
 TEST_F(CloudSongs, ThatAreNoneLeaveTheBuiltInOnes) {
     const std::string whole = BundleOf(newSongs);
     const std::pair<std::string, std::string> answers[] = {
-        {"no bundle", Answer("<html>Log in</html>")},
-        {"half a bundle", Answer(whole.substr(0, whole.size() / 2))},
-        {"half an answer", Answer(whole).substr(0, Answer(whole).size() - 20)},
-        {"nothing", Answer("")},
-        {"an error page", "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nGone"},
-        {"no songs", Answer(BundleOf("<SongData/>"))},
-        {"a cut file", Answer(BundleOf("<SongData><listSong>"))},
-        {"another asset", Answer(BundleOf("<Sprite/>"))},
-        {"another name", Answer(BundleOf(newSongs, "SongData.xml"))},
+        {"no bundle", AnswerWith("<html>Log in</html>")},
+        {"half a bundle", AnswerWith(whole.substr(0, whole.size() / 2))},
+        {"half an answer", AnswerWith(whole).substr(0, AnswerWith(whole).size() - 20)},
+        {"nothing", AnswerWith("")},
+        {"an error page", AnswerWith("Gone", "404 Not Found")},
+        {"no songs", AnswerWith(BundleOf("<SongData/>"))},
+        {"a cut file", AnswerWith(BundleOf("<SongData><listSong>"))},
+        {"another asset", AnswerWith(BundleOf("<Sprite/>"))},
+        {"another name", AnswerWith(Packed({{"SongData.xml", newSongs}}))},
     };
     for (const auto& [what, answer] : answers) {
         SCOPED_TRACE(what);
@@ -106,7 +98,7 @@ TEST_F(CloudSongs, ThatAreNoneLeaveTheBuiltInOnes) {
 }
 
 TEST_F(CloudSongs, ServeAgainWhenNoNewerOnesCome) {
-    const WebServer server({{"/login", Says(Answer("<html>Log in</html>"))}});
+    const WebServer server({{"/login", Gives("<html>Log in</html>")}});
     Files::Write(file, BundleOf(newSongs));
     store.SetSongDataCacheTime({2020, 1, 1});
     for (const std::string& url : {std::string("http://127.0.0.1:1/songs"), server.Url("/login")}) {
@@ -118,7 +110,7 @@ TEST_F(CloudSongs, ServeAgainWhenNoNewerOnesCome) {
 }
 
 TEST_F(CloudSongs, ArriveWhenTheSceneHasChanged) {
-    const WebServer server({{"/songs", Says(Answer(BundleOf(newSongs)))}});
+    const WebServer server({{"/songs", Gives(BundleOf(newSongs))}});
     StartFrom(server.Url("/songs"));
     game.Step();
     game.Open("Next");
@@ -127,9 +119,9 @@ TEST_F(CloudSongs, ArriveWhenTheSceneHasChanged) {
 }
 
 TEST_F(CloudSongs, CannotNameFilesElsewhere) {
-    const WebServer server({{"/songs", Says(Answer(BundleOf(R"(<SongData><listSong>
+    const WebServer server({{"/songs", Gives(BundleOf(R"(<SongData><listSong>
         <item id="../saves"/><item id="lumi" fileId="a/b"/><item id="moon" weekId=".."/><item/><item id="sol" weekId="w1"/>
-        </listSong></SongData>)")))}});
+        </listSong></SongData>)"))}});
     LoadFrom(server.Url("/songs"));
     EXPECT_THAT(Ids(), ElementsAre("sol"));
     EXPECT_EQ(game.problems.size(), 4);
@@ -137,7 +129,7 @@ TEST_F(CloudSongs, CannotNameFilesElsewhere) {
 
 TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
     const std::string advertised = BundleOf(R"(<SongData><listSong><item id="star"/></listSong></SongData>)");
-    const WebServer server({{"/songs", Says(Answer(BundleOf(newSongs)))}, {"/ads", Says(Answer(advertised))}});
+    const WebServer server({{"/songs", Gives(BundleOf(newSongs))}, {"/ads", Gives(advertised)}});
     GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS = 1;
     GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/ads");
     LoadFrom(server.Url("/songs"));

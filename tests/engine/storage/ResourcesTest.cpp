@@ -4,6 +4,7 @@
 #include "engine/storage/Bundle.h"
 #include "engine/storage/Files.h"
 #include "tests/engine/World.h"
+#include "tests/engine/storage/Packed.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -116,13 +117,9 @@ TEST(Resources, ForgetWhatNobodyHolds) {
 
 class Bundles : public testing::Test {
 protected:
-    // A bundle file with these files in it.
-    std::string Pack(const World::Files& content, const std::string& name = "week1") const {
-        const fs::path folder = world.DataFolder() / "source";
-        fs::remove_all(folder);
-        for (const auto& [path, text] : content) Files::Write((folder / path).string(), text);
-        const std::string file = (world.DataFolder() / "bundles" / name).string();
-        Bundle::Pack(folder.string(), file);
+    static std::string Pack(const World::Files& content, const std::string& name = "week1") {
+        const std::string file = Files::DataFolder() + "/bundles/" + name;
+        Files::Write(file, Packed(content));
         return file;
     }
 

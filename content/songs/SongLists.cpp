@@ -1,4 +1,4 @@
-#include "content/SongLists.h"
+#include "content/songs/SongLists.h"
 
 #include <map>
 #include <set>

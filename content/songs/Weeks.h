@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/SongLists.h"
+#include "content/songs/SongLists.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
-#include "content/SongLists.h"
+#include "content/songs/SongLists.h"
 
-#include "content/Weeks.h"
+#include "content/songs/Weeks.h"
 #include "core/GameConstants.h"
 #include "tests/content/Catalogues.h"
 

@@ -1,4 +1,4 @@
-#include "content/Weeks.h"
+#include "content/songs/Weeks.h"
 
 #include <map>
 #include <string>
