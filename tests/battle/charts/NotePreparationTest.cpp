@@ -46,6 +46,10 @@ TEST(NotePreparation, TempoSegmentsCountStepsAndBeats) {
     const auto segments = FindTempoSegments(notes, 100);
     EXPECT_THAT(segments, ElementsAre(FieldsAre(0, 10, 100, 150, 0, 0), FieldsAre(10, 20, 150, 200, 66, 16),
                                       FieldsAre(20, 30, 200, 60, 166, 41)));
+
+    notes = {At(9.2f), At(10)};  // as a float, the first is a little before beat 23
+    notes[0].bpm = notes[1].bpm = 60;
+    EXPECT_THAT(FindTempoSegments(notes, 150)[1], FieldsAre(9.2f, 10, 60, 60, 92, 23));
 }
 
 // A stage may add mappings in the middle of a play.
