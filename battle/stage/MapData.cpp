@@ -144,6 +144,7 @@ void MapData::ChangeCharacterInfo(Character& mapCharacter, Character& newCharact
 
     CopyPublicFields(newCharacter, mapCharacter);
     mapCharacter.characterResource = newCharacter.characterResource;
+    mapCharacter.isPlayingSpecial = mapCharacter.isHoldingLong = mapCharacter.danced = false;  // it starts anew
     mapCharacter.SetFootTransform(newCharacter.footTranform.Get());
     mapCharacter.animator = place.Get<Animator>();
     mapCharacter.LoadSpriteRenderer();

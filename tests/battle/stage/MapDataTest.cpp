@@ -115,6 +115,7 @@ TEST_F(Stage, GivesACharacterTheLooksOfAnother) {
     lumi.characterResource = std::make_shared<SelectedCharacter>();
     const auto resource = lumi.characterResource;
     ASSERT_TRUE(MapData::IsValidCharacterFormat(lumi));
+    bf->isPlayingSpecial = bf->danced = true;  // in the middle of a play
     map->ChangeCharacterInfo(*bf, lumi, CharacterType::Boyfriend);
     lumi.object().DestroyNow();
 
