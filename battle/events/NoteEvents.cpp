@@ -20,6 +20,24 @@ NoteTriggerType TriggerTypeOf(std::string eventName) {
 
 }  // namespace
 
+NoteEventData::NoteEventData(int id, std::string tag, std::string event, std::string data1, std::string data2,
+                             std::string data3, bool mustHit, float startTime, int step, int beat)
+    : id(id),
+      tag(std::move(tag)),
+      eventName(std::move(event)),
+      eventData1(std::move(data1)),
+      eventData2(std::move(data2)),
+      eventData3(std::move(data3)),
+      startTime(startTime),
+      mustHitSection(mustHit),
+      curStep(step),
+      curBeat(beat) {}
+
+NoteEventData::NoteEventData(int id, std::string tag, std::string event, std::string data1, std::string data2,
+                             std::string data3, float startTime, bool mustHit)
+    : NoteEventData(id, std::move(tag), std::move(event), std::move(data1), std::move(data2), std::move(data3), mustHit,
+                    startTime, -1, -1) {}
+
 namespace ZRB {
 
 NoteEventItem::NoteEventItem(int id, std::string tag, std::string event, std::string data1, std::string data2,

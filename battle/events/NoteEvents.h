@@ -26,13 +26,18 @@ enum class NoteTriggerType {
 
 // A moment at which an event of a chart is due.
 struct NoteEventData {
-    int id = 0;
+    int id;
     std::string tag, eventName;
     std::string eventData1, eventData2, eventData3;
-    float startTime = 0;  // seconds; -1 when a step or beat is given
-    bool mustHitSection = false;
-    int curStep = -1, curBeat = -1;
+    float startTime;  // seconds; -1 when a step or beat is given
+    bool mustHitSection;
+    int curStep, curBeat;    // -1 for none
     bool isTrigger = false;  // it has fired, or was skipped
+
+    NoteEventData(int id, std::string tag, std::string event, std::string data1, std::string data2, std::string data3,
+                  bool mustHit, float startTime, int step, int beat);
+    NoteEventData(int id, std::string tag, std::string event, std::string data1, std::string data2, std::string data3,
+                  float startTime, bool mustHit);
 };
 
 namespace ZRB {

@@ -118,6 +118,15 @@ TEST(EventHandler, LeavesEventsOfTheChartToTheControllerIfThereIsOne) {
     EXPECT_THAT(play.events, ElementsAre("Lyric", "Zoom"));
 }
 
+TEST(NoteEventData, IsDueAtATimeOrAtAStepOrABeat) {
+    const NoteEventData timed(-1, "intro", "Lyric", "", "", "", 4.5f, true);
+    EXPECT_EQ(std::tuple(timed.mustHitSection, timed.startTime, timed.curStep, timed.curBeat),
+              std::tuple(true, 4.5f, -1, -1));
+    const NoteEventData counted(-1, "intro", "Lyric", "", "", "", false, -1, 16, -1);
+    EXPECT_EQ(std::tuple(counted.mustHitSection, counted.startTime, counted.curStep, counted.curBeat),
+              std::tuple(false, -1.0f, 16, -1));
+}
+
 TEST(NoteEventItem, IsMadeFromAnEventOfAChart) {
     const struct {
         const char* name;

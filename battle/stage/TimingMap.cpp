@@ -1,0 +1,9 @@
+#include "battle/stage/TimingMap.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(TimingMap, FIELDS(time, mapId))
+
+}  // namespace game
