@@ -255,9 +255,9 @@ void LevelController::ReplaceListSong(SongList songs) {
         index >= 0 ? index : std::clamp(currentSongId, 0, std::max(0, static_cast<int>(listSong.size()) - 1));
 }
 
-void LevelController::ChangeListSongWeek(std::string_view spec) {
-    const std::vector<std::string> parts = Split(spec, ':');
-    if (parts.size() != 2) return Log::Error("\"{0}\" is no week with its songs", spec);
+void LevelController::ChangeListSongWeek(std::string_view change) {
+    const std::vector<std::string> parts = Split(change, ':');
+    if (parts.size() != 2) return Log::Error("\"{0}\" is no week with its songs", change);
     const std::string& weekId = parts[0];
     SongList songs;
     for (const std::string& id : Split(parts[1], ',')) {
@@ -267,7 +267,7 @@ void LevelController::ChangeListSongWeek(std::string_view spec) {
     if (weekId == "all") return ReplaceListSong(std::move(songs));
 
     const int place = IndexOfSong(listSong, weekId, &Song::weekId);
-    if (place < 0) return Log::Error("No song of the list is in the week that \"{0}\" changes", spec);
+    if (place < 0) return Log::Error("No song of the list is in the week that \"{0}\" changes", change);
     SongList changed = SongsWhere(listSong, [&](const Song& song) { return song.weekId != weekId; });
     changed.insert(changed.begin() + place, songs.begin(), songs.end());
     ReplaceListSong(std::move(changed));

@@ -123,7 +123,7 @@ public:
     void PrepareListSong();  // with the remote values of now
     void UpdateListSong();
     void UpdateSongDataAds(Shared<SongData> catalogue);
-    void ChangeListSongWeek(std::string_view spec);  // "weekId:song,song"; with "all" the whole list
+    void ChangeListSongWeek(std::string_view change);  // "weekId:song,song"; with "all" the whole list
     bool CanUpdateNeedSongInScene(std::string_view scene) const;
     void ClearAllCachedSongAssets();
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "content/delivery/AssetDeliveryDownload.h"
 #include "content/LevelController.h"
+#include "content/delivery/AssetDeliveryDownload.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/DevLog.h"
 #include "core/GameConstants.h"

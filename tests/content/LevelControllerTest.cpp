@@ -230,10 +230,10 @@ TEST_F(Levels, AStageChangesItsWeekUntilThePlayIsLeft) {
     StartWeek(1, "c");
     const std::pair<std::string, std::string> cases[] = {
         {"week1:c,x,a", "a c a d"}, {"week9:a", "a c a d"}, {"broken", "a c a d"}, {"all:d,c", "d c"}};
-    for (const auto& [spec, ids] : cases) {
-        level.ChangeListSongWeek(spec);
-        EXPECT_EQ(IdsOf(level.listSong), ids) << spec;
-        EXPECT_EQ(IdOf(level.GetCurrentSong()), "c") << spec;
+    for (const auto& [change, ids] : cases) {
+        level.ChangeListSongWeek(change);
+        EXPECT_EQ(IdsOf(level.listSong), ids) << change;
+        EXPECT_EQ(IdOf(level.GetCurrentSong()), "c") << change;
     }
     EXPECT_EQ(game.problems.size(), 2u) << "two weeks are unknown";
     level.SetGameMode(GameMode::StoryMode);
