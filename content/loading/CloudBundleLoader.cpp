@@ -3,6 +3,7 @@
 #include "content/delivery/ApplicationClient.h"
 #include "core/DevLog.h"
 #include "engine/base/Log.h"
+#include "engine/time/Workers.h"
 
 namespace game {
 namespace {
@@ -24,6 +25,7 @@ Routine LoadFromCloud(std::string url, std::string name, ObjectKind kind) {
         co_yield download.Current();
     }
     if (kind.fits(found)) {
+        while (Workers::AreBusy()) co_yield NextFrame{};  // its pictures are still being drawn
         co_yield found;
     } else {
         Log::Error("Couldn't load pack {0} : {1}", name, Uri::ForLog(url));

@@ -63,8 +63,12 @@ bool HandOver(const CloudCatalogue& catalogue) {
     return true;
 }
 
-std::string UrlOf(const Shared<SongData>& builtIn, std::string (SongData::*url)() const, int isWanted) {
-    const bool isAskedFor = GameConstants::IS_CALL_API_REQUEST > 0 && isWanted > 0 && builtIn;
+// Empty, too, when an earlier visit to this scene has brought a newer catalogue.
+std::string UrlOf(const Shared<SongData>& builtIn, Shared<SongData> LevelController::* inUse,
+                  std::string (SongData::*url)() const, int isWanted) {
+    const Shared<SongData> current = LevelController::ins ? std::invoke(inUse, *LevelController::ins) : nullptr;
+    const bool isReplaced = current && current != builtIn;
+    const bool isAskedFor = GameConstants::IS_CALL_API_REQUEST > 0 && isWanted > 0 && builtIn && !isReplaced;
     return isAskedFor ? std::invoke(url, *builtIn) : "";
 }
 
@@ -99,29 +103,31 @@ void SongDataLoaderController::OnFrame() {
 }
 
 void SongDataLoaderController::LoadSongData() {
-    isStartDownloadSongData = StartDownload(
-        {.name = "SongData",
-         .url = UrlOf(defaultSongData, &SongData::CloudSongDataUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
-         .file = SongData::AbsoluteCachedSongDataAssetPath(),
-         .isExpired = SongData::IsExpired(),
-         .setTime = &IPlayerDataStore::SetSongDataCacheTime,
-         .take = &LevelController::PrepareListSong,
-         .settle = [loader = Ref(*this)] {
-             if (loader) loader->isDownloadedSongData = true;
-         }});
+    isStartDownloadSongData =
+        StartDownload({.name = "SongData",
+                       .url = UrlOf(defaultSongData, &LevelController::songData, &SongData::CloudSongDataUrl,
+                                    GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
+                       .file = SongData::AbsoluteCachedSongDataAssetPath(),
+                       .isExpired = SongData::IsExpired(),
+                       .setTime = &IPlayerDataStore::SetSongDataCacheTime,
+                       .take = &LevelController::PrepareListSong,
+                       .settle = [loader = Ref(*this)] {
+                           if (loader) loader->isDownloadedSongData = true;
+                       }});
 }
 
 void SongDataLoaderController::LoadSongDataAds() {
-    isStartDownloadSongDataAds = StartDownload(
-        {.name = "SongDataAds",
-         .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
-         .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
-         .isExpired = SongData::IsSongDataAdsExpired(),
-         .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
-         .take = &LevelController::UpdateSongDataAds,
-         .settle = [loader = Ref(*this)] {
-             if (loader) loader->isDownloadedSongDataAds = true;
-         }});
+    isStartDownloadSongDataAds =
+        StartDownload({.name = "SongDataAds",
+                       .url = UrlOf(defaultSongDataAds, &LevelController::songDataAds, &SongData::CloudSongDataAdsUrl,
+                                    GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
+                       .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
+                       .isExpired = SongData::IsSongDataAdsExpired(),
+                       .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
+                       .take = &LevelController::UpdateSongDataAds,
+                       .settle = [loader = Ref(*this)] {
+                           if (loader) loader->isDownloadedSongDataAds = true;
+                       }});
 }
 
 DESCRIBE(SongDataLoaderController, BASE(Component) FIELDS(defaultSongData, defaultSongDataAds))

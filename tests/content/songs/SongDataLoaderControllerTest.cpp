@@ -68,6 +68,10 @@ TEST_F(CloudSongs, ReplaceTheBuiltInOnes) {
     EXPECT_FALSE(SongData::IsExpired());
     EXPECT_THAT(game.problems, IsEmpty());
 
+    const Shared<SongData> newer = level.songData;
+    LoadFrom(server.Url("/songs"));
+    EXPECT_EQ(level.songData, newer) << "the next visit has nothing to do";
+
     level.songData = builtIn;
     LoadFrom(server.Url("/songs"));
     EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
