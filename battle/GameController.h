@@ -1,28 +1,412 @@
 #pragma once
 
+#include <array>
+#include <map>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "battle/events/NoteEvents.h"
 #include "battle/hud/HealthBar.h"
-#include "battle/music/BPMTick.h"
+#include "battle/music/MusicController.h"
+#include "battle/notes/BoxBase.h"
+#include "battle/stage/MapData.h"
 #include "content/UpperRooms.h"
+#include "engine/draw/Camera.h"
+#include "meta/DataTransaction.h"
+#include "meta/SongPlayRecord.h"
 #include "screens/SceneController.h"
 
 namespace game {
 
-namespace ZRB {
-struct NoteEventItem;
-}
-class MapData;
+class GameUI;
+class InGameAnimationControl;
+class MusicTimeBar;
+class TapAreaController;
+class TextScoreBonusEffect;
+class TouchEffect;
+class YoutubeVideoPlayer;
 
-// Runs the play of a song. So far only what charts, stages and their events ask of it.
+enum class GameState {
+    PREPARING = 0,      // the stage comes up, or the count-in runs
+    PLAYING = 1,        // notes move, with the music or shortly before it
+    PAUSE = 2,
+    GAME_OVER = 3,      // lost, perhaps to be revived
+    PRE_GAME_OVER = 4,  // over: the song has ended, or the player leaves it
+    PAUSE_TUTORIAL = 5  // stands still, but notes can be touched
+};
+
+// Runs the play of a song, from the loading of its stage to its result. Each way to play has a controller derived from
+// this one, which replaces some of the virtual steps.
+//
+// A play begins when its intro is over and its music is loaded, whichever comes last (startGame). From then on
+// everything follows the music: notes stand below one container, which moves them all, and each of them crosses the line
+// `noteDelay` after its time in the chart. What the rules decide stands beside this class, without any scene: NoteTiming,
+// SpawnRules and PlayScoring.
+//
+// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, Stage and Ending. Bindings has what scene
+// files can name.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played
 
-    Ref<MapData> mapData;
-    Ref<HealthBar> healthBar;
-    Ref<BPMTick> musicController;
+    static constexpr float DEFAULT_BOX_SIZE_OF_NOTE_SINGLE = 2.8f;  // a note of this length is a long one
+    static constexpr int timeWaitBeforStart = 4;                    // seconds that currentTimeMusic begins with
+    static constexpr float PERFECT_WINDOW_RATIO = 0.5f, GOOD_WINDOW_RATIO = 0.75f, COOL_WINDOW_RATIO = 0.9f;
+    static inline int SCORE_TOUCHED_PERFECT = 3, SCORE_TOUCHED_GOOD = 2, SCORE_TOUCHED_COOL = 1;
+    static inline bool notDie = false;  // for makers: nothing costs health
 
-    virtual float GetAccuracy() const = 0;  // percent
-    virtual void HandleEvent(ZRB::NoteEventItem& item) = 0;
+    // --- Set by the scene
+    Ref<Object> worldGame;
+    Ref<Object> background;                         // the stage comes below it; it moves in place of the camera
+    Ref<Object> boxsContainer;                      // of all notes
+    std::vector<Ref<Object>> defaulBoxPos;          // where notes appear, by lane
+    Ref<Object> topTransform, bottom1Transform;     // the edges of the screen
+    Ref<Camera> mainCamera;
+    Shared<Template> boxSquarePrefab, boxSquareLongPrefab;  // notes; those of the stage or the player replace them
+    Shared<Template> touchEffectPrefab;
+    Ref<Object> gDefaultTapArea, gDefaultPerfectArea;  // templates, for stages without their own
+    Ref<TextScoreBonusEffect> defaultTextScoreBonusEffect;
+    Ref<MusicController> musicController;
+    Ref<GameUI> gameUI;
+    Ref<HealthBar> healthBar;
+    Ref<Object> timeBar;
+    Ref<Object> gGameOver;
+    bool isNoteDownToUp = false;    // notes travel upwards
+    bool isTwoBopsterMode = false;  // two people play
+
+    // --- The play
+    GameState gameState = GameState::PREPARING;
+    Ref<MapData> mapData;
+    std::string songID;
+    bool isDataSwap = false;      // the chart has the sides exchanged
+    bool isUseCustomMap = false;  // on a stage that the player has chosen
+    bool isPlaying() const { return gameState == GameState::PLAYING; }
+    bool isPreparing() const { return gameState == GameState::PREPARING; }
+    const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
+    void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
+    Event<Ref<BoxBase>> onTouchBox;             // each hit
+    Event<Ref<BoxBase>> onMissOrWrongTapBox;  // with none
+
+    virtual void initGame(Shared<Song> song);
+    void startGame(int mode);  // 0 goes on with the notes that are there, 1 lets new ones come
+    virtual void PauseGame();
+    virtual void ResumeGame();
+    void PauseTutorial();
+    void ResumeTutorial();
+    virtual void SkipAnimation();  // what the stage shows before or after the song, as far as that may be skipped
+    void SkipAnimationOld();       // all of it
+
+    // --- Score and health
+    int score = 0, combo = 0;
+    int perfectCount = 0, goodCount = 0, coolCount = 0, badCount = 0, missCount = 0;
+    int countedPassedBoxCount = 0;  // notes of the player that have left the screen
+    float maxHealth = 0;            // 0: that of the stage
+    float bfDamageReceivedRatio = 1;  // of what the opponent's notes cost
+    float damageReceivedWhenMissNote = 1, damageReceivedWhenPressWrongNote = 1;
+    float hpBonusByLongNoteRatio = 1;
+
+    virtual float GetAccuracy() const;        // percent, with two decimals; 100 before the first note
+    float GetPerfectPercent() const;  // of the notes that have passed
+    int GetTopPercent() const;        // 1 is the best, 99 the worst
+    virtual BonusTextState GetTouchAccuracy(const BoxBase& note) const;
+    virtual BonusTextState PlayBoxTouchedEffectText(BoxBase& note);  // judges a hit, counts it and shows it
+    void PlayBoxTouchedEffectTextByState(BonusTextState state);
+    int GetScoreTouchedBonus(BonusTextState state) const;
+    int GetScoreBonusByGameSpeed() const;
+    int GetScoreBonusBySpeed() const;
+    void AddScore(int points);
+    virtual void updateScore(int value);
+    void OnUpdateAccuracy();   // tells the stage
+    void OnUpdateHealthBar();  // tells the stage
+    static constexpr int noFloor = -1;
+    void DecreaseHP(float amount, int floor);  // a negative amount heals
+    void ResetHpReduceWhenMissNote(DifficultMode difficulty);
+    void ResetHPReduceWhenPressWrong(DifficultMode difficulty);
+    virtual bool IsUnDying() const;  // for a moment after a revival
+
+    // --- Notes and their way. All lengths are in units of the world, all times in seconds.
+    ObjectCache boxSquarePool{[this](Object& note) { BindNote(note); }};
+    ObjectCache boxSquareLongPool{[this](Object& note) { BindNote(note); }};
+    std::map<std::string, ObjectCache> specialBoxPoolHash;  // by tag, and by tag + "-long"
+    std::map<std::string, ObjectCache> touchEffectPoolHash;  // by the id of the effect
+    ObjectCache textTouchEffPool{[this](Object& text) { PlaceScoreBonusText(text); }};
+    float baseSpeed = 0, boxSpeed = 0;  // units a second: the usual one, and that of now
+    float distanceMoving = 0;           // from where they appear to the line
+    float timeMoving = 1;               // that they need for it
+    float scrollTime = 0;               // that the container has moved
+    float spawnTime = 0;                // of the music, at the place where notes appear now
+    float preRollRemaining = 0;         // until the music starts
+    float noteTimeDelay = 0;            // milliseconds, for the player's ears
+    float gameSpeed = 1;
+    bool canTouchedNote = true;
+
+    void resetSpeed();
+    void ChangeSpeed(float speed);
+    void AddScrollSpeed(float delta, float seconds);
+    void ChangeScrollSpeed(float factor, float seconds);  // of the start speed
+    bool changeGameSpeed(float speed);                     // of everything
+    float GetStartSpeed() const;
+    float GetSpeedRate() const { return boxSpeed / baseSpeed; }
+    float GetJudgeUnit() const;  // judging grows with the speed, up to a limit
+    virtual float GetNoteTimeOffset() const;
+    virtual void SkipTime(float seconds);
+    static void DebugSkipTimeStatic(float seconds);
+    void SeekToTime(float time);
+    void SetSlowMotionInTime(int seconds);
+    void StartSlowMotion();
+    void FinishSlowMotion();
+    void ResetTimeScale();
+
+    // --- What notes ask of the play
+    virtual Object* GetPerfectArea(bool isNoteDownToUp) const;  // the line
+    virtual Object* GetBoxsContainer(bool isNoteDownToUp) const;
+    virtual const std::vector<Ref<Object>>& GetDefaultBoxPos(bool isNoteDownToUp, int side) const;  // 0 the player's
+    struct LanePosition {
+        Vector3 position;
+        int lane;
+    };
+    LanePosition GetLanePosition(int noteId, bool isNoteDownToUp, int side) const;
+    virtual bool IsOpNoteSameWithPlayer() const { return isOpNoteSameWithPlayer; }
+    virtual bool HealsByLongNotes() const { return true; }
+    virtual bool isTriggerPerfect(BoxBase& note);  // on or behind the line; the first time, all follows from that
+    virtual void OnBoxTriggerPrefectLine(BoxBase& note);
+    virtual bool IsBoxPassTouchArea(const BoxBase& note) const;
+    virtual bool isTriggerExitBottom1(const BoxBase& note) const;
+    virtual bool isTriggerEnterTop(const BoxBase& note) const;
+    virtual bool isTriggerEnterBottom1(const BoxBase& note) const;
+    bool IsBoxTouchLine(const BoxBase& note) const;
+    virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
+    void countBoxInScreen() { ++boxInScreenCount; }
+    void countBoxPass(bool isCounted);
+    virtual void TruePressButton(bool isOpponent);
+    virtual void HandleTouchSuccessNote(BoxBase& note);
+    virtual void OnTouchedBox(BoxBase& note);
+    virtual void MissNote(int lane, int damage, const std::string& tag);
+    virtual void MissPressButton(int lane, bool isSecondRow);
+    virtual void HandleMissNote(BoxBase& note) {}
+    void HandleEndTouchSuccessNote(BoxBase& note) {}
+
+    // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
+    void PushObjectPreventTouchDown(Object* object);
+    void RemoveObjectPreventTouchDown(Object* object);
+    void PushObjectPreventTouchUp(Object* object);
+    void RemoveObjectPreventTouchUp(Object* object);
+
+    // --- Tap areas: rows of four targets. Those of a second row are for notes that travel upwards.
+    Ref<Object> tTapArea, tTapArea2;
+    Ref<Object> perfectArea;  // the line that is measured from
+    Ref<TapAreaController> tapAreaController, tapAreaController2;
+    std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
+    float tapAreaPositionY = 0, tapArea2PositionY = 0;
+    float screenScale = 1;  // of the last change of the camera
+    virtual void UpdateTapAreaPosition(float seconds);
+    void MeasureDistanceMoving();
+    void UpdateBoxPosition(float dy);
+    virtual float CalculateTapAreaPositionY() const;
+    virtual void LoadTapAreaPositionConfig();
+    void LoadNoteTimeDelayConfig();
+    virtual bool IsHasNoteDownToUp() const { return isNoteDownToUp || isTwoBopsterMode; }
+    virtual bool HasSecondTapArea() const { return isNoteDownToUp || isTwoBopsterMode; }
+    virtual void ChangeTapArea(Object* tapArea);  // in the middle of a play, to a copy of this one
+    virtual void SetTapAreaTransparent();
+    virtual const std::vector<Ref<ImageAnimate>>& GetListTouchEffect() const { return listTouchEffect; }
+    virtual void PlayTouchAnim(int lane, bool isSecondRow);
+    virtual void PlayTouchAnimMiss(int lane, bool isSecondRow);
+    virtual void StartLoopTouchAnim(int lane, bool isSecondRow);
+    virtual void StopLoopTouchAnime(int lane, bool isSecondRow);
+    // The splash of a hit. Without a template, it is that of the stage.
+    void addTouchEffect(const BoxBase& note, Vector3 position, int lane, const Shared<Template>& effect);
+    void ToggleTestGroupNoteStatus() {}
+
+    // --- The stage, and what charts do with it
+    virtual void AddTick(MapData& stage);  // what moves on it follows the beat
+    void RemoveTick(MapData& stage);
+    void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
+    virtual void HandleEvent(ZRB::NoteEventItem& item);
+    void ResetNoteEvents();  // nothing happens any more when notes are hit or missed
+    void SetCameraZoom(float zoom, float seconds);
+    void SetMapZoom(float zoom, float seconds);
+    // Each text is "seconds, strength": the first shakes the stage, the second the camera.
+    void ScreenShake(const std::string& stage, const std::string& camera, bool position, bool rotation, bool scale);
+    void ScreenShakePosition(const std::string& s, const std::string& c) { ScreenShake(s, c, true, false, false); }
+    void ScreenShakeRotation(const std::string& s, const std::string& c) { ScreenShake(s, c, false, true, false); }
+    void ScreenShakeScale(const std::string& s, const std::string& c) { ScreenShake(s, c, false, false, true); }
+    virtual void FocusCharacter(Character* character);  // none: the middle of the stage
+    void LockFocusCharacter();
+    void UnlockFocusCharacter();
+    virtual void FocusObject(Object* target);
+    void SetTimeCameraFocusObject(float seconds) { focusObjectTime = seconds; }  // -1: for ever
+
+    // --- The end, and the ways out
+    void EndSong();
+    virtual void PreGameOver();  // the health has run out
+    void CheckAndShowRevivalPopup();
+    virtual void Revival(bool half);  // with half of the health
+    virtual void gameOver();          // for good
+    virtual void GoToResultScreen(PlayResult result);
+    virtual int GetCoinBonus(PlayResult result) const;
+
+    virtual void NextLevel();
+    void PreviousLevel();
+    void ReplayLevel();
+    void replay();
+    void GoToHome();
+    void ReloadScene() override;
+    virtual void StartLoadNextLevel();  // ahead, until AllowActiveScene
+    void AllowActiveScene();
+    void NextLevelCorFinish() { AllowActiveScene(); }
+    void OnBtnNextClick();
+    void OnBtnClearWeekClick();
+
+    virtual void DebugGameOver() {}
+    virtual void DebugFreePlayGame();
+    virtual void DebugShootingGame();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnDestroy() override;
+
+    // --- Start, in this order (Flow, Loading)
+    virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
+    void LoadConfig();
+    virtual Routine LoadMapRoutine(Shared<Song> song);
+    virtual void OnMapReady(MapData& stage) {}
+    virtual void StartIntroAnimations();
+    virtual void OnStartAnimationsDone();
+    virtual Routine LoadPlayerCharacterRoutine(Ref<MapData> songStage);  // none unless the player has chosen another
+    Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
+    virtual Routine ApplyCustomOpponent(Ref<MapData> songStage);
+    virtual void ApplyCharacterSwap(const Song& song);
+    void PrepareChartSorting(LevelData& chart);
+    virtual Routine ApplyNoteSkin();
+    virtual void UseTapAreaAsPerfectArea() { perfectArea = tTapArea; }
+    virtual void OnTapAreaChanged() {}
+    Routine LoadCustomTouchEffectRoutine();
+    virtual Routine LoadCustomHealthBarRoutine(Ref<MapData> stage);
+    virtual Routine ApplyCustomComboText(Ref<MapData> stage);
+    virtual void ApplyCustomTimeBar();
+    virtual void SetUpCameraAndLayout();
+    virtual void OnScreenSizeChanged(float oldSize, float newSize);  // of the camera
+    virtual void OnBannerSizeChanged();
+    void ResetPlayState();
+    virtual void FillPools();
+    virtual void ResetPools(bool isHard);
+    virtual void ApplyDifficultyConfig(DifficultMode difficulty);
+    virtual void OnLevelLoaded() {}
+    void OnMapNotFound(const Song& song);
+    bool IsLevelLoaded() const { return isLevelLoaded; }
+    void PlaceScoreBonusText(Object& text) const;
+
+    Routine BeginCountdown(bool isPause);
+    Routine CountdownToMusic(float seconds, bool isPause);
+    virtual Routine PlayIntroZoom();
+    virtual void OnMusicStarted();
+
+    // --- Notes and touches, every frame (Notes, Touch)
+    void SpawnDueNotes();
+    virtual void ScrollNotes();
+    virtual void RepositionNotes();
+    ObjectCache& GetPoolGameObject(const std::string& tag, bool isLong);
+    void BindNote(Object& note);
+    virtual void HandleTouch();
+    // The notes below a finger, the one to be hit first. Valid until the next call.
+    virtual std::span<BoxBase* const> FindTouchCandidates(Vector2 point, bool longOnly, bool includeTouched);
+    virtual bool IsPointOnBox(Vector2 point, const BoxBase& note, bool isLong, bool includeTouched) const;
+    virtual bool IsPointNearBox(Vector2 point, const BoxBase& note, bool isLong, bool includeTouched) const;
+    virtual bool IsPressLine(float x, float y) const { return y <= 0; }
+    virtual int GetLanePress(float x, int side = 0) const;  // -1 for none
+    virtual void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position);
+    void HoldBox(BoxBase& note, int finger, Vector2 point);
+    void ReleaseBox(BoxBase& note, int finger);
+    virtual void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched);  // by all fingers in this frame
+    void ApplyMiss(int lane, int damage, const std::string& tag);
+    virtual TextScoreBonusEffect* TakeScoreText();
+    virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
+    void CheckFocusCharacterChange(const BoxBase& note);
+    void OnFocusObjectArrived();
+    void UpdateFocusObject();
+
+    // --- What a stage shows before and after the song (Stage)
+    Routine PlayAnimationObject(Ref<Object> shown);
+    virtual Routine PlayStartAnimationsRoutine();
+    Routine EndAnimationSequence();
+    Routine LoseAnimationSequence();
+    Routine RemainingAnimationSequence();
+    Routine PlayMapVideosRoutine();
+    void ClearMapAnimations();
+    void DestroyStartAnimations();
+
+    // --- The end (Ending)
+    virtual void FinishSongAfterAnimations();
+    virtual void GoToWinResult();
+    void OnPreGameOverFinished();
+    void StartLoseSequence();
+    void FinishLoseSequence();
+    virtual void ShowGameOver();
+    void ResumeAfterRevival();
+    virtual void StoreResult(PlayResult result);
+    virtual void GrantCoinBonus(PlayResult result);
+    void FillMatchRecord();
+    void RecordFinishedGame();
+    virtual void PushFinishedActivity();
+    virtual void PushLostActivity();
+    void ReportPlayStart() const;
+    void ReportProgressionFail() const;
+    void ReportProgressionComplete() const;
+    Routine LeaveAfterAdvert();
+    virtual Routine ReturnToSelection();
+
+    // --- Start
+    Shared<SongPlayRecord> matchRecorder;
+    bool isLevelLoaded = false;   // the last gate: everything is in place
+    bool isReadyToStart = false;  // the first: the intro is over; the second is MusicController::CanStartGame
+    bool isGameStarted = false;
+    Routine countdownRoutine;
+    std::string customMapId;
+    Vector3 textEffectPosition, textEffectScale{1, 1, 1};
+    int textEffectOrder = 120;  // each new text is drawn over the last
+
+    // --- Clock and notes
+    float currentTimeMusic = 0;  // seconds since the play began, from timeWaitBeforStart on
+    int spawnedNoteCount = 0;
+    int boxInScreenCount = 0, passedBoxCount = 0;
+    float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
+    float unDyingUntilTime = 0;
+    bool isOpNoteSameWithPlayer = false;
+    Ref<BoxBase> lastSpawnedBox;
+    std::vector<Ref<BoxBase>> touchingBoxes;
+    std::vector<Ref<Object>> preventTouchDownObjects, preventTouchUpObjects;
+    Ref<BoxBase> lastTouchedBox, lastHitBox;
+
+    // --- Camera
+    float baseCameraSize = 0;
+    float baseMapScale = 1, currentMapZoom = 1;
+    Ref<Character> focusedCharacter;
+    bool isFocusLocked = false;
+    bool isFocusOnOpponent = true;
+    float lastFocusChangeTime = 0;  // seconds since the scene was loaded
+    float timeSinceLastHit = 0;     // after idleFocusDelay, the camera turns to the other side
+    float idleFocusDelay = 0;
+    bool isIntroZoomDone = false;
+    Ref<Object> focusTarget;  // an object that is followed in place of a character
+    bool isFocusingObject = false, isFocusFollowing = false;
+    float focusObjectTime = -1, focusElapsed = 0;
+    Vector3 followBackgroundOrigin, followObjectOrigin;
+
+    // --- What the stage shows
+    std::vector<Ref<Object>> startAnimations, currentAnimationList;
+    Routine animationRoutine;
+    Action onSkipAnimation;  // what follows the list that is shown now
+    Ref<YoutubeVideoPlayer> playingVideo;
+    std::vector<std::pair<Ref<Animator>, float>> pausedAnimatorSpeeds;
+
+    // --- The way out
+    bool isTutorialFinished = false;  // it leads home, not to the result
+    Shared<SceneLoad> nextSceneLoad;
 };
 
 }  // namespace game

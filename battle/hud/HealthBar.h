@@ -1,17 +1,56 @@
 #pragma once
 
-#include "core/Game.h"
-#include "engine/objects/Component.h"
+#include <vector>
+
+#include "core/GameConstants.h"
+#include "engine/interface/Image.h"
+#include "engine/interface/Slider.h"
+#include "engine/interface/Text.h"
+#include "engine/objects/Event.h"
+#include "ui/ImageAnimate.h"
 
 namespace game {
 
-// The health that both sides share. So far only what stages ask of it.
+class MapData;
+
+// The health that both sides share, and how it is shown. The play hears of every change.
 class HealthBar : public Component {
 public:
-    float currentHealth = 30;  // the player's part
-    float MAX_HEALTH = 30;
+    float currentHealth = 30;                                             // the player's part
+    float MAX_HEALTH = static_cast<float>(GameConstants::MAX_HEALTH);
+    float healthIncreaseRatio = static_cast<float>(GameConstants::HEALTH_INCREASE_RATIO);  // for each hit
+    Event<> onDie;
 
-    virtual void UpdateBar(bool isReset) = 0;  // shows it, with the icons of the current characters
+    // --- Its parts
+    Ref<Image> fillImage;    // the opponent's share
+    Ref<Slider> iconSlider;  // the player's share; the icons sit on it
+    Ref<Image> myIcon, opIcon;
+    Ref<ImageAnimate> myIconAnimate, opIconAnimate;  // those of the icons, if they have any
+    Ref<Text> txtHealth;
+    Ref<Image> myHealthImage, opHealthImage;  // take the colours of the characters
+    Ref<Object> timeBarTransformPosition;     // where the time bar goes, if it is to move
+    Vector3 timeBarPosition;
+
+    void Init();                  // half full, for a preview
+    void Reset(MapData& stage);  // half full, for a song
+
+    void Increase(int count);                          // hits
+    virtual void Decrease(float amount, int minRemain);  // not below that, unless it is there already
+    void Decrease(float amount);
+    void SetPlayerHealth(float value);
+    void SetMaxHealth(float max);
+    void RefillFull();
+    void ChangeHealthIncreaseRatio(float ratio) { healthIncreaseRatio = ratio; }
+    void ResetHealthIncreaseRatio();
+    void Copy(const HealthBar& other);
+
+    virtual void UpdateBar(bool isReset);  // shows it, with the icons of the current characters
+
+    float PlayerShare() const { return MAX_HEALTH > 0 ? currentHealth / MAX_HEALTH : 0; }
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
 };
 
 }  // namespace game

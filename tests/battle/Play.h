@@ -10,9 +10,9 @@ public:
 
     float GetAccuracy() const override { return 95; }
     void HandleEvent(game::ZRB::NoteEventItem& item) override;
-    void ReloadScene() override {}
 
 protected:
     void OnCreate() override { THIS = this; }
     void OnStart() override {}
+    void OnDestroy() override {}
 };

@@ -150,7 +150,7 @@ TEST_F(Stage, ChangesCharactersDuringAPlay) {
     auto& play = Object::Create("Play").Add<Play>();
     auto& bar = Object::Create("Bar").Add<Bar>();
     play.healthBar = bar;
-    play.musicController = Object::Create("Music").Add<BPMTick>();
+    play.musicController = Object::Create("Music").Add<MusicController>();
     map->ChangeMyPlayerInMap(&twin);
     EXPECT_EQ(map->myPlayer, twin.Get<Character>());
     EXPECT_EQ(bf->spriteRenderer->object().position, Vector3(0, 0, 0));

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// What stands around the play: the bars and texts, the count-in, the pause screen, and the panels at its end.
+class GameUI : public Component {
+public:
+    // --- While the song plays
+    std::vector<Ref<Object>> listStartGame;  // hidden while the stage shows something, and behind the panels
+    Ref<Text> textInfo;
+    Ref<Object> buttonPause;
+
+    void ApplySetting();  // the player's choice of what is shown
+    virtual void UpdateScoreInfo();
+
+    void OnPauseButtonClick(Object* pauseScreen);
+    void OnPauseScreenPlayButtonClick(Object* pauseScreen);
+    void OnPauseScreenExitButtonClick();
+
+    // --- Before and after it
+    Ref<Object> gStartGameCountDown;
+    std::vector<Ref<Object>> listCountDown;  // 0 is "go"
+    Ref<Object> gButtonSkip, gButtonSkipTutorial;
+
+    void StartAnimation();  // the stage shows something
+    void EndAnimation();
+    void HideSkipButton();
+    void StartGameCount();  // 3, 2, 1, go: half a second each
+
+    // --- At its end
+    Ref<Object> gGameOver;                        // with a GameOverController
+    Ref<Object> gReplayScreen, gReplayAutoScreen;  // two ways to offer a revival
+    Ref<Object> gGameResult, gWeekClear;
+
+    void ShowGameOverScreen(Animator* animator);  // of the stage, if it has its own
+    void OnBtnHomeClick();
+    void OnBtnReplayClick();
+    void ShowReplayScreen();
+    void ShowAdsRewardToRevival();
+    void OnRewardedRevival();
+    void ShowResultScreen();
+    void ShowWeekClearScreen();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+};
+
+}  // namespace game

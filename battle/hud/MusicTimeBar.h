@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/interface/Button.h"
+#include "engine/interface/Slider.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// How far the song is.
+class MusicTimeBar : public Component {
+public:
+    Ref<Slider> sliderTime;
+    Ref<Text> txtTimeLeft;
+    Ref<Text> txtTime;           // these two are hidden; tools for makers show them
+    Ref<Button> buttonSkipTime;
+    float timeSkip = 10;  // seconds
+
+    void OnBtnSkipTimeClick();
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "content/songs/Song.h"
+#include "engine/objects/Event.h"
+#include "engine/sound/AudioSource.h"
+
+namespace game {
+
+class MapData;
+
+// Plays the song: the instruments and, if they are a sound of their own, the voices with them to the sample. Stages with
+// a video replace it by a player that follows the video.
+class MusicPlayer : public Component {
+public:
+    Event<> onLoadMusicCompleted;  // once for each load
+    Event<> onLoadMusicError;
+
+    // Listen to the events first. The second one plays just that clip.
+    virtual void LoadSongAudio(Shared<Song> song, Ref<MapData> stage);
+    virtual void LoadSongAudio(Shared<Song> song, Shared<AudioClip> clip);
+    void Dispose();
+
+    virtual void Play();
+    virtual void Pause();
+    virtual float GetTime() const;  // seconds; runs evenly from frame to frame
+    virtual void ChangeTime(float time);
+    virtual float GetLength() const;
+    virtual void SetVolume(bool voice, float volume);
+    virtual void ChangePlaybackSpeed(float speed);  // and the pitch with it
+    virtual bool IsAudioReady() const;
+    virtual void CheckLoadCompleted();
+    AudioSource* GetAudioSource() const { return musicSource.Get(); }
+
+protected:
+    void OnCreate() override;
+
+    Ref<AudioSource> musicSource, voiceSource;
+    Shared<Song> song;
+    bool isLoadCompleted = false;
+};
+
+}  // namespace game
