@@ -21,6 +21,12 @@ public:
 protected:
     void OnEnable() override;
     void OnStart() override;
+
+private:
+    bool HasOwnAnimation() const;  // of the stage
+    void GlideIn();
+    Routine CloseAfterConfirm();
+    void Close();
 };
 
 }  // namespace game

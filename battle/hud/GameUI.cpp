@@ -1,13 +1,301 @@
 #include "battle/hud/GameUI.h"
 
+#include "battle/GameController.h"
+#include "battle/UpperRooms.h"
+#include "battle/hud/GameOverController.h"
+#include "battle/hud/MusicTimeBar.h"
+#include "content/ActiveBoosts.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "core/text/StringUtil.h"
+#include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
+#include "media/AudioManager2.h"
+#include "online/AdsManager.h"
+#include "ui/AlphaLoading.h"
+#include "ui/CommonPopup.h"
 
 namespace game {
+namespace {
 
-void GameUI::UpdateScoreInfo() {}
+constexpr float fadeTime = 0.5f;  // of the loading overlay after an advert, and of the tap areas that come in
+constexpr Vector3 outOfSight{999, 999, 999};
 
-DESCRIBE(GameUI, BASE(Component) FIELDS(listStartGame, textInfo, buttonPause, gStartGameCountDown, listCountDown,
-                                        gButtonSkip, gButtonSkipTutorial, gGameOver, gReplayScreen, gReplayAutoScreen,
-                                        gGameResult, gWeekClear))
+void Show(const Ref<Object>& object, bool shown) {
+    if (object) object->SetActive(shown);
+}
+void Hide(const std::vector<Ref<Object>>& objects) {
+    for (const auto& each : objects) Show(each, false);
+}
+
+// Hidden ones included.
+void ShowGun(bool shown) {
+    if (auto* gun = Scenes::Find<IGun>(Search::IncludeInactive)) gun->SetShown(shown);
+}
+
+// Lets a hidden tap area come in from this height.
+void BringIn(const Ref<Object>& tapArea, float fromY) {
+    if (!tapArea || tapArea->IsActive()) return;
+    tapArea->position.y = fromY;
+    tapArea->SetActive(true);
+}
+
+}  // namespace
+
+void GameUI::OnCreate() { ApplyHudVisibility(); }
+
+void GameUI::OnStart() {
+    const LevelController& level = *LevelController::ins;
+    const auto song = level.GetCurrentSong();
+    Show(gButtonSkipTutorial, song && song->id == "tutorial" && level.gameMode == GameMode::StoryMode);
+    if (PlayerSaveData::isTutorialPlay) Show(buttonPause, false);
+}
+
+// --- While the song plays
+
+void GameUI::ApplySetting() {
+    ApplyHudVisibility();
+    if (auto* counter = Scenes::Find<IFpsCounter>(Search::IncludeInactive)) {
+        counter->ShowFPS(SettingController::IsShowFPSStatus());
+    }
+}
+
+void GameUI::ApplyHudVisibility() {
+    const bool isHudShown = SettingController::IsShowHUD();
+    for (const auto& each : listStartGame) {
+        const bool isHidden = (each->Get<MusicTimeBar>() && !SettingController::IsShowSongLengthStatus()) ||
+                              (each->Get<HealthBar>() && !isHudShown);
+        each->SetActive(!isHidden);
+    }
+    const bool isForTwo = GameController::THIS && GameController::THIS->isTwoBopsterMode;
+    textInfo->object().SetActive(isHudShown && !isForTwo);
+}
+
+void GameUI::UpdateScoreInfo() {
+    const LevelController& level = *LevelController::ins;
+    const GameController& play = *GameController::THIS;
+    const auto song = level.GetCurrentSong();
+    const char* separator = level.gameMode == GameMode::FreePlayLandscape ? " | " : "\n";
+    textInfo->text =
+        Format(InfoText(level.isBotPlay), StringUtil::FormatGroupedNumber(level.currentScore + play.score),
+               play.missCount, play.GetAccuracy(), song->singer, song->songName, play.GetSpeedRate(), separator);
+}
+
+// This runs at every hit, so the translation is looked up only when it can be another one.
+const std::string& GameUI::InfoText(bool isBotPlay) {
+    const int language = SettingController::CurrentLanguage();
+    if (infoFormat_.language != language || infoFormat_.isBotPlay != isBotPlay) {
+        const auto english = isBotPlay ? "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}"
+                                       : "{3} | {4} | Speed:x{5:0.#}{6}Score:{0} | Misses:{1} | Accuracy:{2}%";
+        infoFormat_ = {language, isBotPlay, TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english)};
+    }
+    return infoFormat_.text;
+}
+
+void GameUI::OnPauseButtonClick(Object* pauseScreen) {
+    GameController& play = *GameController::THIS;
+    if (play.gameState == GameState::PRE_GAME_OVER || play.gameState == GameState::GAME_OVER) return;
+    pauseScreen->SetActive(true);
+    play.PauseGame();
+    AdsManager::ins->showBannerView(false);
+    Time::SetScale(0);
+}
+
+void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
+    Time::SetScale(1);
+    pauseScreen->SetActive(false);
+    const auto resume = [play = GameController::THIS] {
+        if (play) play->ResumeGame();
+    };
+    AdsManager::ins->ShowAdsAndLoading(
+        true,
+        [resume](bool isShown) {
+            if (!isShown) resume();
+        },
+        resume);
+    AdsManager::ins->hideBannerView(false);
+}
+
+void GameUI::OnPauseScreenExitButtonClick() {
+    Time::SetScale(1);
+    GameController::THIS->GoToHome();
+    LevelController::ins->ResetCustomSong();
+    ActiveBoosts::ResetAll();
+}
+
+// --- Before and after it
+
+void GameUI::StartAnimation() {
+    const GameController& play = *GameController::THIS;
+    Show(gButtonSkip, true);
+    Hide(listStartGame);
+    Show(play.tTapArea, false);
+    Show(play.tTapArea2, false);
+    if (play.mapData && play.mapData->videoPlayer) play.mapData->videoPlayer->object().SetWorldPosition(outOfSight);
+    ShowGun(false);
+}
+
+void GameUI::EndAnimation() {
+    GameController& play = *GameController::THIS;
+    HideSkipButton();
+    ApplyHudVisibility();
+    BringIn(play.tTapArea, -10);
+    BringIn(play.tTapArea2, 10);
+    play.UpdateTapAreaPosition(fadeTime);
+    if (play.mapData && play.mapData->videoPlayer) play.mapData->ResetVideoPlayerPositionToDefault();
+    ShowGun(true);
+    AdsManager::ins->hideBannerView(false);
+}
+
+void GameUI::HideSkipButton() { Show(gButtonSkip, false); }
+void GameUI::OnButtonSkipClick() { GameController::THIS->SkipAnimation(); }
+void GameUI::OnButtonSkipTutorialClick() { GameController::THIS->NextLevel(); }
+
+void GameUI::StartGameCount() {
+    StopRoutine(countDownRoutine);
+    countDownRoutine = StartRoutine(CountDown());
+}
+
+Routine GameUI::CountDown() {
+    gStartGameCountDown->SetActive(true);
+    for (int step = 3; step >= 0; --step) {
+        ShowCountDownStep(step);
+        co_yield Seconds(0.5f);
+    }
+    gStartGameCountDown->SetActive(false);
+}
+
+void GameUI::ShowCountDownStep(int step) {
+    for (int i = 0; i < std::ssize(listCountDown); ++i)
+        listCountDown[static_cast<std::size_t>(i)]->SetActive(i == step);
+    AudioManager2::Instance().PlaySFX(Format("intro{0}", step > 0 ? step : 4));
+}
+
+// --- At its end
+
+void GameUI::ShowGameOverScreen(Animator* animator) {
+    GameController& play = *GameController::THIS;
+    if (!gGameOver) return play.CheckAndShowRevivalPopup();
+    auto& panel = *gGameOver->Get<GameOverController>();
+    if (animator) {
+        panel.animator = animator;
+        animator->object().SetActive(true);
+    } else {
+        panel.charPosStart = play.mapData->myPlayer->object().WorldPosition();
+    }
+    HideRevivalOffers();
+    gGameOver->SetActive(true);
+    for (const auto& each : listStartGame) {
+        if (each != &textInfo->object()) Show(each, false);
+    }
+    ShowGun(false);
+}
+
+void GameUI::HideRevivalOffers() {
+    Show(gReplayAutoScreen, false);
+    Show(gReplayScreen, false);
+}
+
+void GameUI::OnBtnHomeClick() {
+    if (!std::exchange(isLeaving_, true)) StartRoutine(GoHomeFromGameOver());
+}
+
+void GameUI::OnBtnReplayClick() {
+    if (!std::exchange(isLeaving_, true)) StartRoutine(ReplayFromGameOver());
+}
+
+Routine GameUI::GoHomeFromGameOver() {
+    ConfirmGameOver();
+    co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
+    GameController::THIS->GoToHome();
+}
+
+Routine GameUI::ReplayFromGameOver() {
+    ConfirmGameOver();
+    GameController::THIS->StartLoadNextLevel();
+    co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
+    GameController::THIS->ReplayLevel();
+}
+
+void GameUI::ConfirmGameOver() {
+    AudioManager2::Instance().StopBGM();
+    AudioManager2::Instance().PlaySFX("gameOverEnd");
+    const auto& animator = gGameOver->Get<GameOverController>()->animator;
+    if (animator) animator->SetTrigger("Confirm");
+}
+
+// New players, and those who have lost at once, get an offer with a free revival.
+void GameUI::ShowReplayScreen() {
+    const bool isFirstForNewPlayer = !PlayerSaveData::isFreeReplayShown &&
+                                     PlayerSaveData::GetNumberTimePlayGame() <= GameConstants::FREE_REVIVAL_MAX_PLAYS;
+    const float time = GameController::THIS->musicController->GetCurrentTimePlay();
+    if (isFirstForNewPlayer || time <= static_cast<float>(GameConstants::FREE_REVIVAL_MAX_SECONDS)) {
+        gReplayScreen->SetActive(true);
+        PlayerSaveData::isFreeReplayShown = true;  // the screen has looked at it by now
+        return;
+    }
+    const bool isAdvertReady = AdsManager::ins->IsRewardedInterstitialAdReady();
+    Show(isAdvertReady && GameConstants::REPLAY_DIALOG_TYPE == 0 ? gReplayAutoScreen : gReplayScreen, true);
+}
+
+void GameUI::ShowAdsRewardToRevival() {
+    const auto text = [](std::string_view id, std::string_view english) {
+        return TextTranslator::Instance().GetCurrentLanguageText(id, english);
+    };
+    AdsManager::ins->ShowRewardedAd(
+        [ui = Ref(this)] {
+            if (ui) ui->OnRewardedRevival();
+        },
+        [text] {
+            if (CommonPopup::ins) {
+                CommonPopup::ins->Show(
+                    text("text_3009", "Error"),
+                    text("text_3001", "No ads or network is not available, please try again later"),
+                    text("text_3014", "OK"), [] { CommonPopup::ins->Hide(); }, true);
+            }
+            AlphaLoading::Instance().EndLoading(fadeTime);
+        },
+        [play = GameController::THIS] {
+            if (play) play->gameOver();
+            AlphaLoading::Instance().EndLoading(fadeTime);
+        },
+        true);
+}
+
+void GameUI::OnRewardedRevival() {
+    HideRevivalOffers();
+    GameController::THIS->Revival(false);
+    AlphaLoading::Instance().EndLoading(fadeTime);
+    AudioManager2::Instance().StopBGM();
+}
+
+void GameUI::OnRevivalRefused() { GameController::THIS->gameOver(); }
+
+void GameUI::ShowResultScreen() {
+    const GameController& play = *GameController::THIS;
+    Show(gGameResult, true);
+    HideSkipButton();
+    Hide(listStartGame);
+    Show(play.tTapArea, false);
+    Show(play.tTapArea2, false);
+    ShowGun(false);
+}
+
+void GameUI::ShowWeekClearScreen() {
+    Show(gWeekClear, true);
+    Show(gGameResult, false);
+    AdsManager::ins->ShowAdsAndLoading(false, {}, {});
+}
+
+DESCRIBE(GameUI, BASE(Component)
+                     FIELDS(listStartGame, textInfo, buttonPause, gStartGameCountDown, listCountDown, gButtonSkip,
+                            gButtonSkipTutorial, gGameOver, gReplayScreen, gReplayAutoScreen, gGameResult, gWeekClear)
+                         HANDLERS(ApplySetting, OnPauseButtonClick, OnPauseScreenPlayButtonClick,
+                                  OnPauseScreenExitButtonClick, HideSkipButton, OnButtonSkipClick,
+                                  OnButtonSkipTutorialClick, OnBtnHomeClick, OnBtnReplayClick, ShowAdsRewardToRevival,
+                                  OnRewardedRevival, OnRevivalRefused, ShowResultScreen, ShowWeekClearScreen))
 
 }  // namespace game

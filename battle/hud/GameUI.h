@@ -31,10 +31,12 @@ public:
     void StartAnimation();  // the stage shows something
     void EndAnimation();
     void HideSkipButton();
+    void OnButtonSkipClick();
+    void OnButtonSkipTutorialClick();
     void StartGameCount();  // 3, 2, 1, go: half a second each
 
     // --- At its end
-    Ref<Object> gGameOver;                        // with a GameOverController
+    Ref<Object> gGameOver;                         // with a GameOverController
     Ref<Object> gReplayScreen, gReplayAutoScreen;  // two ways to offer a revival
     Ref<Object> gGameResult, gWeekClear;
 
@@ -44,12 +46,34 @@ public:
     void ShowReplayScreen();
     void ShowAdsRewardToRevival();
     void OnRewardedRevival();
+    void OnRevivalRefused();
     void ShowResultScreen();
     void ShowWeekClearScreen();
 
 protected:
     void OnCreate() override;
     void OnStart() override;
+
+private:
+    // The text of UpdateScoreInfo in the player's language, and what it was looked up for.
+    struct InfoFormat {
+        int language = -1;
+        bool isBotPlay = false;
+        std::string text;
+    };
+
+    void ApplyHudVisibility();
+    const std::string& InfoText(bool isBotPlay);
+    Routine CountDown();
+    void ShowCountDownStep(int step);
+    void HideRevivalOffers();
+    Routine GoHomeFromGameOver();
+    Routine ReplayFromGameOver();
+    void ConfirmGameOver();
+
+    InfoFormat infoFormat_;
+    Routine countDownRoutine;
+    bool isLeaving_ = false;  // the game-over panel: the first button that is pressed counts
 };
 
 }  // namespace game

@@ -12,7 +12,7 @@ class MusicTimeBar : public Component {
 public:
     Ref<Slider> sliderTime;
     Ref<Text> txtTimeLeft;
-    Ref<Text> txtTime;           // these two are hidden; tools for makers show them
+    Ref<Text> txtTime;  // these two are hidden; tools for makers show them
     Ref<Button> buttonSkipTime;
     float timeSkip = 10;  // seconds
 
@@ -21,6 +21,9 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
+
+private:
+    int secondsLeft_ = -1;  // as shown
 };
 
 }  // namespace game

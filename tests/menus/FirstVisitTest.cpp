@@ -1,12 +1,15 @@
 #include "engine/input/Input.h"
+#include "engine/storage/Preferences.h"
 #include "tests/Game.h"
 
 using namespace engine;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-TEST(FirstVisit, LeadsToTheModesAndBack) {
-    Game game({}, World::Assets::OfTheGame);
+namespace {
+
+// The scenes that the touches of the file beside this one lead through.
+std::vector<std::string> Visit(Game& game) {
     Input::PlayScript(std::filesystem::path(__FILE__).replace_filename("first-visit.touches"));
     game.Open("Loading");
     std::vector<std::string> scenes{"Loading"};
@@ -14,6 +17,19 @@ TEST(FirstVisit, LeadsToTheModesAndBack) {
         game.Step();
         if (Scenes::ActiveName() != scenes.back()) scenes.push_back(Scenes::ActiveName());
     }
-    EXPECT_THAT(scenes, ElementsAre("Loading", "Home", "ModeSelect4", "Home"));
     EXPECT_THAT(game.problems, IsEmpty());
+    return scenes;
 }
+
+TEST(Visit, LeadsStraightIntoASongAtFirst) {
+    Game game({}, World::Assets::OfTheGame);
+    EXPECT_THAT(Visit(game), ElementsAre("Loading", "Home", "Game"));
+}
+
+TEST(Visit, LeadsToTheModesAndBackLater) {
+    Game game({}, World::Assets::OfTheGame);
+    Preferences::SetInt("number_time_play_game", 1);
+    EXPECT_THAT(Visit(game), ElementsAre("Loading", "Home", "ModeSelect4", "Home"));
+}
+
+}  // namespace

@@ -1,0 +1,19 @@
+#include "battle/GameController.h"
+
+// What a scene with a play calls at once and is still being written. The real functions replace these when they are
+// there; then this file goes.
+#define UNWRITTEN __attribute__((weak)) void
+
+namespace game {
+
+UNWRITTEN HealthBar::OnCreate() {}
+UNWRITTEN HealthBar::OnStart() {}
+UNWRITTEN HealthBar::UpdateBar(bool) {}
+UNWRITTEN GameController::OnStart() {}
+UNWRITTEN GameController::OnFrame() {}
+UNWRITTEN GameController::OnLateFrame() {}
+UNWRITTEN GameController::OnDestroy() {}
+UNWRITTEN MusicController::OnFrame() {}
+UNWRITTEN MusicPlayer::OnCreate() {}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "battle/hud/MusicTimeBar.h"
+
+#include <cmath>
+
+#include "battle/GameController.h"
+#include "core/text/FormatUtil.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+void MusicTimeBar::OnStart() {
+    sliderTime->value = 0;
+    txtTimeLeft->text = "00:00";
+    txtTime->object().SetActive(false);
+    buttonSkipTime->object().SetActive(false);
+}
+
+void MusicTimeBar::OnFrame() {
+    const GameController* play = GameController::THIS.Get();
+    if (!play || !play->isPlaying() || !play->musicController) return;
+    const MusicController& music = *play->musicController;
+    if (!music.musicPlayer || !music.musicPlayer->IsAudioReady()) return;
+
+    const Song& song = *music.currentSong;
+    const float end = song.endTime > 0 ? song.endTime : music.musicPlayer->GetLength();
+    const float time = music.GetCurrentTimePlay() - song.startTime, length = end - song.startTime;
+    sliderTime->value = time / length;
+    // The texts are made only when they change.
+    if (const int left = static_cast<int>(std::ceil(length - time)); std::exchange(secondsLeft_, left) != left) {
+        txtTimeLeft->text = FormatUtil::FormatClock(left);
+    }
+    if (txtTime->object().IsActive()) txtTime->text = Format("{0}", std::trunc(time * 10) / 10);
+}
+
+void MusicTimeBar::OnBtnSkipTimeClick() {
+    MusicController& music = *GameController::THIS->musicController;
+    music.SetTimePlayMusic(music.GetCurrentTimePlay() + timeSkip);
+}
+
+DESCRIBE(MusicTimeBar, BASE(Component) FIELDS(sliderTime, txtTimeLeft, txtTime, buttonSkipTime, timeSkip)
+                           HANDLERS(OnBtnSkipTimeClick))
+
+}  // namespace game

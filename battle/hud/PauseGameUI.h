@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// The pause screen: says which song waits, and starts it again if the player wants that.
+class PauseGameUI : public Component {
+public:
+    Ref<Object> panel;
+    Ref<Text> textSong;
+
+    void OnBtnReplayClick();
+
+protected:
+    void OnEnable() override;
+
+private:
+    Routine Replay();
+
+    bool isReplaying_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,229 @@
+// The screen of a play, as the game has it, around a play that only notes what is asked of it.
+#include "battle/hud/GameUI.h"
+
+#include "battle/hud/MusicTimeBar.h"
+#include "battle/hud/ReplayGame.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
+#include "online/AdsManager.h"
+#include "tests/battle/Play.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class ScreenPlay : public Play {
+public:
+    void PauseGame() override { events.push_back("pause"); }
+    void ResumeGame() override { events.push_back("resume"); }
+    void Revival(bool half) override { events.push_back(half ? "revived by half" : "revived"); }
+    void gameOver() override { events.push_back("lost"); }
+    void UpdateTapAreaPosition(float) override {}
+};
+DESCRIBE(ScreenPlay, BASE(GameController))
+
+class SongClock : public MusicController {
+public:
+    float time = 0;
+    float GetCurrentTimePlay() const override { return time; }
+    void SetTimePlayMusic(float t) override { time = t; }
+
+protected:
+    void OnFrame() override {}
+};
+DESCRIBE(SongClock, BASE(Component))
+
+class SongPlayer : public MusicPlayer {
+public:
+    bool IsAudioReady() const override { return true; }
+    float GetLength() const override { return 120; }
+
+protected:
+    void OnCreate() override {}
+};
+DESCRIBE(SongPlayer, BASE(Component))
+
+struct GameUITest : testing::Test {
+    Game game{{{"scenes/Play.xml", R"(<scene>
+        <object name="LevelController"><LevelController songData="songs/SongData"/></object>
+        <object name="AdsManager"><AdsManager/></object>
+        <object name="GameController"><ScreenPlay/></object>
+        <object template="battle/Hud"/>
+        <object template="ui/CommonPopup"/></scene>)"}},
+              World::Assets::OfTheGameButScenes};
+    GameUI* ui = nullptr;
+    ScreenPlay* play = nullptr;
+    SongClock* clock = nullptr;
+
+    void SetUp() override {
+        game.Open("Play");
+        ui = Scenes::Find<GameUI>();
+        play = Scenes::Find<ScreenPlay>();
+        clock = &Object::Create("Clock").Add<SongClock>();
+        clock->musicPlayer = Object::Create("Player").Add<SongPlayer>();
+        clock->currentSong = std::make_shared<Song>();
+        play->musicController = clock;
+        play->gameState = GameState::PLAYING;
+        play->baseSpeed = play->boxSpeed = 6;
+        EXPECT_THAT(game.problems, IsEmpty());
+    }
+
+    // Presses a button of the screen by its name.
+    void Press(std::string_view name) {
+        Button* found = nullptr;
+        for (Button* button : Scenes::FindAll<Button>()) {
+            if (button->object().name == name) found = button;
+        }
+        ASSERT_TRUE(found) << name << " is not on the screen";
+        found->Click();
+    }
+    void OfferAdvert(const char* ending) {
+        ServiceSettings::Set("advert.RewardedInterstitial", ending);
+        AdsManager::ins->Init(true);
+        game.Step(3);
+    }
+    bool IsShown(std::string_view name) const {
+        return ui->object().Find(Format("Screen/{0}", name))->IsActiveInHierarchy();
+    }
+};
+
+TEST_F(GameUITest, TellsHowThePlayGoes) {
+    play->score = 12345;
+    play->missCount = 3;
+    play->boxSpeed = 9;
+    LevelController& level = *LevelController::ins;
+    ui->UpdateScoreInfo();
+    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed:x1.5\nScore:12,345 | Misses:3 | Accuracy:95%");
+    level.gameMode = GameMode::FreePlayLandscape;
+    level.currentScore = 655;
+    ui->UpdateScoreInfo();
+    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed:x1.5 | Score:13,000 | Misses:3 | Accuracy:95%");
+    level.isBotPlay = true;
+    ui->UpdateScoreInfo();
+    EXPECT_EQ(ui->textInfo->text, "BOT PLAY\nJuno | Follow Me | Speed:x1.5");
+
+    level.isBotPlay = false;
+    SettingController::SetCurrentLanguage(0);
+    ui->UpdateScoreInfo();
+    EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Fehler:3"));
+}
+
+TEST_F(GameUITest, ShowsWhatThePlayerWants) {
+    const struct {
+        int hud, songLength;
+        bool isForTwo, health, time, info;
+    } cases[] = {{1, 1, false, true, true, true},
+                 {1, 0, false, true, false, true},
+                 {0, 1, false, false, false, false},
+                 {1, 1, true, true, true, false}};
+    for (const auto& [hud, songLength, isForTwo, health, time, info] : cases) {
+        SettingController::SetShowHUD(hud);
+        SettingController::SetShowSongLength(songLength);
+        play->isTwoBopsterMode = isForTwo;
+        ui->ApplySetting();
+        EXPECT_EQ(IsShown("SafeArea/HealthBar"), health);
+        EXPECT_EQ(IsShown("SafeArea/TimeBar"), time);
+        EXPECT_EQ(ui->textInfo->object().IsActive(), info);
+    }
+}
+
+TEST_F(GameUITest, CountsInAndBeginsAnewWhenAskedAgain) {
+    const auto shown = [this] {
+        std::string steps;
+        for (const auto& step : ui->listCountDown) steps += step->IsActiveInHierarchy() ? 'x' : '.';
+        return steps;
+    };
+    ui->StartGameCount();
+    EXPECT_EQ(shown(), "...x");
+    game.Step(6, 0.1f);
+    EXPECT_EQ(shown(), "..x.");
+    ui->StartGameCount();
+    std::vector<std::string> steps;
+    for (int i = 0; i < 5; ++i, game.Step(5, 0.1001f)) steps.push_back(shown());
+    EXPECT_THAT(steps, ElementsAre("...x", "..x.", ".x..", "x...", "...."));
+}
+
+TEST_F(GameUITest, APauseHoldsTheGameTimeUntilThePlayerGoesOn) {
+    Press("Pause");
+    EXPECT_EQ(Time::Scale(), 0);
+    Press("Play");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(IsShown("PauseScreen"));
+    EXPECT_THAT(play->events, ElementsAre("pause", "resume"));
+
+    for (const GameState ended : {GameState::PRE_GAME_OVER, GameState::GAME_OVER}) {
+        play->gameState = ended;
+        Press("Pause");
+        EXPECT_FALSE(IsShown("PauseScreen")) << "a play that has ended can't be paused and go on";
+    }
+}
+
+TEST_F(GameUITest, OffersARevivalForFreeOrForAnAdvert) {
+    OfferAdvert("Earn");
+    const struct {
+        const char* why;
+        int launches;
+        bool hadFreeOffer;
+        float time;
+        int dialogType;
+        const char *screen, *button;
+    } cases[] = {{"the first loss of a new player", 3, false, 40, 0, "ReplayScreen", "ReviveFree"},
+                 {"the second one", 3, true, 40, 1, "ReplayScreen", "Revive"},
+                 {"a song that has just begun", 9, true, 5, 0, "ReplayScreen", "ReviveFree"},
+                 {"an advert can begin by itself", 9, false, 40, 0, "ReplayAutoScreen", "GiveUp"},
+                 {"unless the constants forbid it", 9, false, 40, 1, "ReplayScreen", "Revive"}};
+    for (const auto& [why, launches, hadFreeOffer, time, dialogType, screen, button] : cases) {
+        SCOPED_TRACE(why);
+        Preferences::SetInt("number_time_play_game", launches);
+        PlayerSaveData::isFreeReplayShown = hadFreeOffer;
+        GameConstants::REPLAY_DIALOG_TYPE = dialogType;
+        clock->time = time;
+        ui->ShowReplayScreen();
+        EXPECT_TRUE(IsShown(screen));
+        EXPECT_EQ(PlayerSaveData::isFreeReplayShown, hadFreeOffer || std::string_view(button) == "ReviveFree");
+        Press(button);
+        EXPECT_FALSE(IsShown(screen));
+        game.Step(60, 0.1f);
+    }
+    EXPECT_THAT(play->events, ElementsAre("revived", "revived", "revived by half", "lost", "revived"));
+}
+
+TEST_F(GameUITest, AnOfferThatIsNotTakenEndsThePlayOnce) {
+    PlayerSaveData::isFreeReplayShown = true;
+    clock->time = 40;
+    ui->ShowReplayScreen();  // there is no advert
+    game.Step(80, 0.1f);
+    EXPECT_THAT(play->events, ElementsAre("lost"));
+    EXPECT_FALSE(IsShown("ReplayScreen"));
+}
+
+TEST_F(GameUITest, ShowsHowFarTheSongIs) {
+    const auto& bar = *Scenes::Find<MusicTimeBar>();
+    const struct {
+        float start, end, time;
+        const char* left;
+        float share;
+    } cases[] = {{0, 0, 45, "01:15", 0.375f}, {30, 90, 45.5f, "45", 15.5f / 60}, {30, 90, 90, "00", 1}};
+    for (const auto& [start, end, time, left, share] : cases) {
+        clock->currentSong->startTime = start;
+        clock->currentSong->endTime = end;
+        clock->time = time;
+        game.Step();
+        EXPECT_EQ(bar.txtTimeLeft->text, left);
+        EXPECT_FLOAT_EQ(bar.sliderTime->value, share);
+    }
+    play->gameState = GameState::PAUSE;
+    clock->time = 30;
+    game.Step();
+    EXPECT_EQ(bar.txtTimeLeft->text, "00") << "it stands still with the play";
+}
+
+}  // namespace

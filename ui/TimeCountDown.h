@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// Counts whole seconds down in a text. It runs in real time, also while the game stands still.
+class TimeCountDown : public Component {
+public:
+    Ref<Text> text;                 // that of its object, if none is given
+    bool isTimeFormat = false;      // "1h 2m 5sec" in place of "3725"
+    std::string prefixTxt, endTxt;  // English, around the number
+    float time = 0;                 // seconds that are left; with some from the start, the count begins by itself
+    float updateInterval = 1;       // seconds between two steps
+
+    using PerSecond = std::function<void(int)>;
+    void StartRun(int seconds, std::function<void(bool)> finished, PerSecond perSecond);  // calls finished(true)
+    void Stop();
+    int GetTime() const { return static_cast<int>(time); }
+
+    void setText(const std::string& value);  // until the next step
+    void setUpdateTextFlag(bool isUpdated) { isUpdateText = isUpdated; }
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void Begin(int seconds);
+    void ShowTime();
+
+    std::string translatedPrefix, translatedSuffix;
+    bool isRunning = false;
+    bool isUpdateText = false;
+    int lastWholeSecond = 0;
+    float lastTickTime = 0;
+    std::function<void(bool)> onFinish;
+    PerSecond onSecond;
+};
+
+}  // namespace game
