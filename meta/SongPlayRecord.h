@@ -8,7 +8,8 @@
 
 namespace game {
 
-// How a play goes, and what was played. There is one for each play; goals, activities and the result screen all hold it.
+// How a play goes, and what was played. There is one for each play; goals, activities and the result screen all hold
+// it.
 class SongPlayRecord {
 public:
     std::string songId;
