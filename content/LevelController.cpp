@@ -90,6 +90,10 @@ std::string LevelController::GetSceneGameChallengeName() {
     return sceneNames().SCENE_GAME_CHALLENGE;
 }
 
+std::string LevelController::GetSelectionScene() const {
+    return !IsDefaultEventID() && Scenes::Exists(eventId) ? eventId : sceneNames().*TraitsOf(gameMode).selection;
+}
+
 // The highest difficulty is played on the stage and the chart of the one below.
 std::string LevelController::GetDifficultyText(DifficultMode difficulty) {
     return CommonUtils::DifficultySuffix(difficulty == DifficultMode::hell ? DifficultMode::hard : difficulty);

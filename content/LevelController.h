@@ -87,6 +87,7 @@ public:
     std::string GetSongIdKey(const std::string& songId) const;  // of its scores in this mode
     static std::string GetSceneGameName();                      // the scene that plays the current mode
     static std::string GetSceneGameChallengeName();
+    std::string GetSelectionScene() const;  // where the player chose it: that of the week event, or of the mode
     static std::string GetDifficultyText(DifficultMode difficulty);  // the end of the names of charts and stages
     std::string gameDifficultyText() const { return GetDifficultyText(gameDifficultMode); }
 
@@ -158,10 +159,11 @@ public:
     static void CheckAndUnlockNextWeek(int week);  // and goes on to its first song
 
     // --- Through a week, song by song
-    Shared<Song> NextSong();    // at the end of a week, opens what follows it; nothing when the run is over
-    bool IsClearWeek() const;   // the current song is the last of its week in the story
-    Shared<Song> ReplaySong();  // in the story, from the first song of the week
-    void ClearWeek();           // pays its coins
+    Shared<Song> NextSong();        // at the end of a week, opens what follows it; nothing when the run is over
+    Shared<Song> UnlockNextSong();  // the same for a player who has won this one, and may have the next in free play
+    bool IsClearWeek() const;       // the current song is the last of its week in the story
+    Shared<Song> ReplaySong();      // in the story, from the first song of the week
+    void ClearWeek();               // pays its coins
     int GetCoinBonusWhenClearWeek() const;
     bool CanUnlockSong() const;
     void EnterEventMode();

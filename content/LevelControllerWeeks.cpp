@@ -172,6 +172,16 @@ Shared<Song> LevelController::NextSong() {
     return GoTo(currentSongId);
 }
 
+Shared<Song> LevelController::UnlockNextSong() {
+    const Shared<Song> song = NextSong();
+    if (!song) return nullptr;
+    if (gameMode == GameMode::FreePlayNoteUp && !song->IsNoteUpUnlocked(GameMode::FreePlay)) {
+        gameMode = GameMode::FreePlay;
+    }
+    if (CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
+    return song;
+}
+
 bool LevelController::IsClearWeek() const {
     const Shared<Song> song = GetCurrentSong(), next = GetNextSong();
     return IsStoryMode() && (!song || !next || next->week != song->week);

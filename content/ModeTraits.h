@@ -18,6 +18,9 @@ struct ModeTraits {
     std::string SceneNames::* scene = nullptr;
     std::string SceneNames::* challengeScene = nullptr;  // nothing: no challenge is played so
 
+    // --- Where the player chose it
+    std::string SceneNames::* selection = &SceneNames::SCENE_MODE_SELECT;
+
     // --- Its songs
     Shared<SongData> LevelController::* catalogue = nullptr;  // nothing: all songs of the main one
     bool isStory = false;             // goes from week to week, without the songs that are for free play only

@@ -78,6 +78,14 @@ void AdsManager::ShowAdsAndLoading(bool isMain, std::function<void(bool)> cb, Ac
     if (cb) cb(isShown);
 }
 
+void AdsManager::ShowThen(bool isMain, Action next) {
+    if (!ins) return next();
+    const auto unlessShown = [next](bool isShown) {
+        if (!isShown) next();
+    };
+    ins->ShowAdsAndLoading(isMain, unlessShown, next);
+}
+
 bool AdsManager::CanShowFullScreen(bool isMain) const {
     if (IsShowing() || GameStatic::isRemoveAds()) return false;
     const float now = Time::RealNow();

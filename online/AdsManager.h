@@ -27,6 +27,9 @@ public:
     // follows when it is gone. With `isMain`, they may come more often.
     void ShowAdsAndLoading(bool isMain, std::function<void(bool)> cb, Action cbClose);
 
+    // The same on the way to something: `next` follows once, after the advert or at once.
+    static void ShowThen(bool isMain, Action next);
+
     // An advert that earns something. Exactly one of the three is called: the reward is earned; there is no advert; it
     // was closed early. Without `isHideLoading`, AlphaLoading stays after success, and the caller ends it.
     void ShowRewardedAd(Action success, Action fail, Action skip, bool isHideLoading);

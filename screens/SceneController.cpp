@@ -95,17 +95,14 @@ Routine SceneController::CoverScene(Shared<WayOut> way) {
 void SceneController::AllowActiveScene() {
     if (!sceneLoadOperation) return;
     const Action open = [load = sceneLoadOperation] { load->activate = true; };
-    const bool isAdvertDue = PlayerSaveData::GetNumberTimePlayGame() >= GameConstants::MIN_PLAYS_FOR_SCENE_ADS;
-    if (!isAdvertDue || !AdsManager::ins) return open();
-    AdsManager::ins->ShowAdsAndLoading(
-        false,
-        [open](bool isShown) {
-            if (!isShown) open();
-        },
-        open);
+    if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_SCENE_ADS) return open();
+    AdsManager::ShowThen(false, open);
 }
 
 void SceneController::ChangeScene(const std::string& scene) { OpenNow(scene); }
+void SceneController::ChangeSceneAfterAdvert(std::string scene, bool isMain) {
+    AdsManager::ShowThen(isMain, [scene] { OpenNow(scene); });
+}
 void SceneController::ReloadScene() { Scenes::Load(Scenes::ActiveName()); }
 
 void SceneController::SetScreenOrientation(std::string_view scene) {
@@ -146,6 +143,13 @@ Routine SceneController::PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod
         AllowActiveScene();
         return true;
     });
+}
+
+void SceneController::GoOnWith(Shared<Song> song) {
+    const LevelController& level = *LevelController::ins;
+    StartRoutine(level.IsStoryMode()
+                     ? PlayNextWeekSongRoutine(song, level.gameMode, level.gameDifficultMode, level.isTryWeek)
+                     : PlaySongRoutine(song, level.gameMode, level.gameDifficultMode, false, true, {}));
 }
 
 // `start` tells whether the way out is open.

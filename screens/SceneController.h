@@ -21,6 +21,7 @@ public:
 
     void LoadScene(std::string scene);           // with sound, loading overlay, and an advert when it is time for one
     void ChangeScene(const std::string& scene);  // at once
+    static void ChangeSceneAfterAdvert(std::string scene, bool isMain = true);  // if it is time for one
     void ReloadScene();
     void AllowActiveScene();  // lets a scene open that was loaded ahead, after the advert if there is one
 
@@ -43,6 +44,7 @@ protected:
     Routine PlaySongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                             bool isChangeSceneAfterLoaded, Action onLoadedSceneCb);
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek);
+    void GoOnWith(Shared<Song> song);  // takes the one of them that fits the current mode
 
     void OnCreate() override;
     void OnStart() override;

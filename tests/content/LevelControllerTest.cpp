@@ -3,6 +3,7 @@
 #include "content/UpperRooms.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "core/SceneNames.h"
 #include "core/remote/RemoteConfig.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Preferences.h"
@@ -100,6 +101,25 @@ TEST_F(Levels, EveryModeHasItsSceneAndRules) {
     level.gameModeChallenge = Food;
     EXPECT_EQ(LevelController::GetSceneGameName(), "GameChallenge");
     EXPECT_THAT(game.problems, ElementsAre(HasSubstr("Food")));
+}
+
+TEST_F(Levels, ThePlayerReturnsToWhereTheModeWasChosen) {
+    struct Case {
+        GameMode mode;
+        std::string eventId, scene;
+    };
+    const SceneNames& names = sceneNames();
+    const Case cases[] = {{GameMode::StoryMode, "", names.SCENE_MODE_SELECT},
+                          {GameMode::FreePlayNoteUp, "note-up", names.SCENE_LEVEL_SELECT},
+                          {GameMode::SkylaneFreePlay, "", "LevelSelectSkylane"},
+                          {GameMode::StoryMode, "halloween", "halloween"},
+                          {GameMode::StoryMode, "forgotten", names.SCENE_MODE_SELECT}};  // has no scene
+    game.Write("scenes/halloween.xml", "<scene/>");
+    for (const auto& [mode, eventId, scene] : cases) {
+        level.gameMode = mode;
+        level.eventId = eventId;
+        EXPECT_EQ(level.GetSelectionScene(), scene) << eventId;
+    }
 }
 
 TEST_F(Levels, TheHighestDifficultyPlaysTheChartOfHard) {
@@ -268,6 +288,18 @@ TEST_F(Levels, ATriedWeekOpensNothing) {
     level.NextSong();
     EXPECT_EQ(IdOf(level.NextSong()), "none");
     EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 2));
+}
+
+TEST_F(Levels, GoingOnOpensTheNextSongForFreePlay) {
+    GameConstants::ADS_TO_UNLOCK_SONG = GameConstants::SONG_UNLOCK_MODE = 1;
+    for (const bool isTryWeek : {true, false}) {
+        StartWeek(1, "b", isTryWeek);
+        EXPECT_EQ(IdOf(level.UnlockNextSong()), "c");
+        EXPECT_NE(PlayerSaveData::IsSongUnlocked(GameMode::FreePlay, "c"), isTryWeek);
+    }
+    level.StartGame(GameMode::FreePlayNoteUp, "b", false);
+    level.UnlockNextSong();
+    EXPECT_EQ(level.gameMode, GameMode::FreePlay) << "notes of that song don't travel upwards yet";
 }
 
 TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {

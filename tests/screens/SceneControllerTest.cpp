@@ -191,6 +191,9 @@ TEST_F(SceneChanges, GoOnWithoutAnAdvert) {
         menu().LoadScene("Game");
         Wait(0.5f);
         EXPECT_EQ(Scenes::ActiveName(), "Game") << ending;
+        SceneController::ChangeSceneAfterAdvert("Home");
+        Wait(0.5f);
+        EXPECT_EQ(Scenes::ActiveName(), "Home") << ending;
     }
 }
 
