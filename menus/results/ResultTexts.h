@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+
+namespace game {
+
+// Lines that the panels of the result scene share, in the player's language.
+class ResultTexts {
+public:
+    static std::string Difficulty();  // the chosen one
+    static std::string Score(int score, int best);
+};
+
+}  // namespace game

@@ -1,0 +1,233 @@
+#include "menus/results/ZrbGameResult.h"
+
+#include <vector>
+
+#include "content/GameStatic.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/text/TextTranslator.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/Application.h"
+#include "engine/time/Time.h"
+#include "media/AudioManager2.h"
+#include "menus/NoticeNewVersionController.h"
+#include "menus/results/ResultTexts.h"
+#include "menus/songs/SongUI.h"
+#include "meta/DataTransaction.h"
+#include "meta/StoryScore.h"
+#include "online/AppOpenAdsManager.h"
+#include "screens/AdvertOffers.h"
+#include "screens/SongUnlocks.h"
+
+namespace game {
+namespace {
+
+constexpr int lowestTopPercent = 90;  // a play below that is spared the comparison with others
+
+std::string Translated(std::string_view text) {
+    return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(text);
+}
+
+std::string Judgements(const DataTransaction& play) {
+    return Format(Translated("\n<color=#43FFED>Sick:{0}</color> - <color=#44FF46>Good:{1}</color> - Bad:{2} - "
+                             "<color=#B3B3B3>Shit:{3}</color> - <color=#FF5F5F>Misses:{4}</color> - Accuracy:{5}%"),
+                  play.perfectCount, play.goodCount, play.coolCount, play.badCount, play.missCount, play.gameAccuracy);
+}
+
+bool IsFreePlay(GameMode mode) {
+    using enum GameMode;
+    return mode == FreePlay || mode == SkylaneFreePlay || mode == FreePlayShottingGame || mode == FreePlayNoteUp ||
+           mode == FreePlayLandscape || mode == FreePlayNoteUpLandscape;
+}
+
+bool IsUnlocked(const Song& song) { return PlayerSaveData::IsSongUnlocked(LevelController::ins->gameMode, song); }
+
+// A song that has come out anew elsewhere is offered there first.
+void UnlessNewVersion(Shared<Song> song, Action then) {
+    if (!NoticeNewVersionController::ins) return then();
+    NoticeNewVersionController::ins->CheckAndShowNewGameVersionPopup(std::move(song),
+                                                                     GameConstants::NEW_VERSION_GAME_URL, then);
+}
+
+GameResultSceneController& Scene() { return *GameResultSceneController::ins; }
+
+}  // namespace
+
+void ZrbGameResult::OnEnable() {
+    if (!isAnimDone) StartRoutine(RevealResult());
+}
+
+void ZrbGameResult::OnStart() {
+    const LevelController& level = *LevelController::ins;
+    const Shared<Song> firstOfWeek = level.GetWeekSong(level.GetCurrentSong()->week).front();
+    if (banner) {
+        banner->id = "result-" + firstOfWeek->singer;
+        banner->object().SetActive(true);
+    }
+    if (firstOfWeek->id != Song::TutorialId) Application::AskForReview();
+    AppOpenAdsManager::Instance().lastTimeShowAppOpenAd = Time::RealNow();
+    SetupButtons();
+    PostStoryScore();
+}
+
+// --- What it tells
+
+Routine ZrbGameResult::RevealResult() {
+    // All of it is written now: a press on a button may already prepare the next play while it is told.
+    const DataTransaction& play = DataTransaction::Instance();
+    const LevelController& level = *LevelController::ins;
+    const Shared<Song> song = level.GetCurrentSong();
+    std::vector<std::string> lines = {
+        Format("{0} - {1} - {2}", song->singer, song->songName, ResultTexts::Difficulty()),
+        ResultTexts::Score(level.currentScore, level.GetHighScore(level.currentScore, song->id)), Judgements(play)};
+    if (play.topPercent <= lowestTopPercent) {
+        lines.push_back(Format(Translated("\n<color=#4BCEFF>Top {0}% player</color>"), play.topPercent));
+    }
+    ShowOutcome(play.IsWin());
+    ShowCoins(play.coinBonus);
+    txtResult->text.clear();
+    co_yield RealSeconds(1);
+    for (const std::string& line : lines) {
+        AudioManager2::Instance().PlaySFX("confirmMenu");
+        txtResult->text += line;
+        if (&line == &lines.back()) ShowRecommendedSongs(*song);
+        co_yield RealSeconds(1);
+    }
+    isAnimDone = true;
+}
+
+void ZrbGameResult::ShowOutcome(bool isWin) {
+    gameResultText->text = isWin ? Format("<color=#FBEF73>{0}</color>", Translated("VICTORY"))
+                                 : Format("<color=#FF1300>{0}</color>", Translated("LOSE"));
+    gameResultText->font = TextTranslator::Instance().GetFontByCurrentLanguage(gameResultText->font);
+    gWin->SetActive(isWin);
+    gLose->SetActive(!isWin);
+}
+
+void ZrbGameResult::ShowCoins(int coins) {
+    if (!coinRewardInfo) return;
+    coinRewardInfo->object().SetActive(coins >= 1);
+    if (coins >= 1) coinRewardInfo->SetInfo(coins);
+}
+
+void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
+    const LevelController& level = *LevelController::ins;
+    if (isRecommendShown_ || GameConstants::RECOMMEND_SONGS_ON_RESULT < 1 || !level.CanShowListSongRecommend()) return;
+    isRecommendShown_ = true;
+    const GameMode mode = level.gameMode;
+    const Shared<Template>& row = mode == GameMode::FreePlayShottingGame ? shootingSongPrefab
+                                  : mode == GameMode::FreePlayLandscape  ? landscapeSongPrefab
+                                                                         : songPrefab;
+    if (!row) return;
+    for (const Shared<Song>& song : level.GetListSongRecommend(played)) {
+        const bool isFree = song->IsOnline && song->costAds == 0;
+        Instantiate(row->Root(), container.Get())
+            .Get<SongUI>()
+            ->SetInfo("", song, GameStatic::getHighScoreStar(song->id), SongUnlocks::AdvertsRemaining(mode, *song),
+                      PlayerSaveData::IsFavoriteSong(mode, song->id), isFree || IsUnlocked(*song),
+                      SongUnlocks::AdvertPrice(*song), nullptr);
+    }
+}
+
+// --- What it offers
+
+// In the story, the way leads on after a victory, and only then. Elsewhere every song can be played again or left, and
+// a locked one has its price on the button.
+void ZrbGameResult::SetupButtons() {
+    const LevelController& level = *LevelController::ins;
+    const GameMode mode = level.gameMode;
+    const bool isWin = DataTransaction::Instance().IsWin(), isFreePlay = IsFreePlay(mode);
+    const Shared<Song> song = level.GetCurrentSong(), next = level.GetNextSong();
+
+    const bool isLocked = isFreePlay && !IsUnlocked(*song);
+    btnHome->SetActive(isFreePlay || !isWin);
+    btnReplay->SetActive(!isLocked && (isFreePlay || !isWin));
+    btnUnlockAndReplay->SetActive(isLocked);
+    if (isLocked) txtNumAdsRemainCurrentSong->text = Format("x{0}", SongUnlocks::AdvertsRemaining(mode, *song));
+
+    const bool canGoOn = isWin && !(isFreePlay && level.isCustomSong);
+    const bool isNextLocked = canGoOn && isFreePlay && next && !IsUnlocked(*next);
+    const auto isSoldFor = [&](SongUnlockType price) {
+        return isNextLocked && (next->unlockType == SongUnlockType::ALL || next->unlockType == price);
+    };
+    btnNext->SetActive(canGoOn && !isNextLocked);
+    btnUnlockAndNext->SetActive(isSoldFor(SongUnlockType::BY_ADS));
+    btnUnlockByCoinAndNext->SetActive(isSoldFor(SongUnlockType::BY_COIN) && GameConstants::IS_COIN_SYSTEM_ENABLED >= 1);
+    if (!isNextLocked) return;
+    txtNumAdsRemainNextSong->text = Format("x{0}", SongUnlocks::AdvertsRemaining(mode, *next));
+    txtNumCoinNeedNextSong->text = std::to_string(next->GetCoinUnlockPrice());
+}
+
+void ZrbGameResult::OnClickBtnHome() {
+    if (LevelController::ins->isCustomSong) LevelController::ins->ResetCustomSong();
+    Scene().OnBtnHomeClick();
+}
+
+void ZrbGameResult::OnClickBtnNext() {
+    UnlessNewVersion(LevelController::ins->GetNextSong(), [] { Scene().OnBtnNextClick(); });
+}
+
+void ZrbGameResult::OnClickBtnReplay() {
+    UnlessNewVersion(LevelController::ins->GetCurrentSong(), [this] {
+        if (Scene().TakeWayOut()) StartReplay();
+    });
+}
+
+void ZrbGameResult::StartReplay() {
+    Scene().isReplayPress = true;
+    StartRoutine(ReplayAfterLoad());
+}
+
+Routine ZrbGameResult::ReplayAfterLoad() {
+    Scene().StartLoadNextLevel();
+    co_yield RealSeconds(1);
+    Scene().ReplayLevel();
+}
+
+// --- Locked songs
+
+void ZrbGameResult::OnClickBtnUnlockAndNext() {
+    const Shared<Song> song = LevelController::ins->GetNextSong();
+    UnlessNewVersion(song, [=, this] { WatchAdvertFor(song, [] { Scene().NextLevel(); }); });
+}
+
+void ZrbGameResult::OnClickBtnUnlockAndReplay() {
+    const Shared<Song> song = LevelController::ins->GetCurrentSong();
+    UnlessNewVersion(song, [=, this] { WatchAdvertFor(song, [this] { StartReplay(); }); });
+}
+
+// Each advert pays for one play, and all together for the song.
+void ZrbGameResult::WatchAdvertFor(Shared<Song> song, Action then) {
+    if (!Scene().TakeWayOut()) return;
+    WatchAdvert(
+        [=, panel = Ref(*this)] {
+            SongUnlocks::CountAdvert(LevelController::ins->gameMode, *song);
+            if (panel) then();
+        },
+        [scene = GameResultSceneController::ins] {
+            if (scene) scene->GiveBackWayOut();
+        });
+}
+
+void ZrbGameResult::OnClickButtonUnlockByCoinAndNext() {
+    const Shared<Song> song = LevelController::ins->GetNextSong();
+    UnlessNewVersion(song, [=] {
+        if (!Scene().TakeWayOut()) return;
+        if (SongUnlocks::BuyWithCoins(LevelController::ins->gameMode, *song)) {
+            Scene().NextLevel();
+        } else {
+            Scene().GiveBackWayOut();
+        }
+    });
+}
+
+DESCRIBE(ZrbGameResult,
+         BASE(Component) FIELDS(gameResultText, txtResult, gWin, gLose, coinRewardInfo, banner, btnHome, btnNext,
+                                btnReplay, btnUnlockAndNext, btnUnlockByCoinAndNext, btnUnlockAndReplay,
+                                txtNumAdsRemainCurrentSong, txtNumAdsRemainNextSong, txtNumCoinNeedNextSong, container,
+                                songPrefab, landscapeSongPrefab, shootingSongPrefab)
+             HANDLERS(OnClickBtnHome, OnClickBtnNext, OnClickBtnReplay, OnClickBtnUnlockAndNext,
+                      OnClickButtonUnlockByCoinAndNext, OnClickBtnUnlockAndReplay))
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/interface/Text.h"
+#include "engine/storage/Template.h"
+#include "menus/results/GameResultSceneController.h"
+#include "online/BannerAds.h"
+#include "screens/CoinRewardInfo.h"
+
+namespace game {
+
+// The panel that tells how a play went, line by line, and offers the ways on that there are.
+class ZrbGameResult : public Component {
+public:
+    // --- What it tells
+    Ref<Text> gameResultText;  // won or lost
+    Ref<Text> txtResult;
+    Ref<Object> gWin, gLose;             // what surrounds it, then
+    Ref<CoinRewardInfo> coinRewardInfo;  // these may be absent
+    Ref<BannerAds> banner;
+
+    // --- Its buttons. Only those are shown that lead somewhere now.
+    Ref<Object> btnHome, btnNext, btnReplay;
+    Ref<Object> btnUnlockAndNext, btnUnlockByCoinAndNext, btnUnlockAndReplay;  // of locked songs
+    Ref<Text> txtNumAdsRemainCurrentSong, txtNumAdsRemainNextSong, txtNumCoinNeedNextSong;
+
+    // --- Songs that the player may like, too. Without a row for them, none are shown.
+    Ref<Object> container;
+    Shared<Template> songPrefab, landscapeSongPrefab, shootingSongPrefab;  // each with a SongUI
+
+    void OnClickBtnHome();
+    virtual void OnClickBtnNext();
+    virtual void OnClickBtnReplay();
+    virtual void OnClickBtnUnlockAndNext();
+    virtual void OnClickButtonUnlockByCoinAndNext();
+    void OnClickBtnUnlockAndReplay();
+
+protected:
+    void OnEnable() override;
+    void OnStart() override;
+
+    virtual Routine RevealResult();
+    virtual void SetupButtons();
+
+    bool isAnimDone = false;  // all is told; it is not told again
+
+private:
+    void ShowOutcome(bool isWin);
+    void ShowCoins(int coins);
+    void ShowRecommendedSongs(const Song& played);
+    void StartReplay();
+    Routine ReplayAfterLoad();
+    void WatchAdvertFor(Shared<Song> song, Action then);
+
+    bool isRecommendShown_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "meta/rewards/RewardData.h"
+#include "meta/rewards/RewardReceivedPopup.h"
+
+namespace game {
+
+// One thing that was unlocked, as the player hears of it.
+struct RewardPopupEntry {
+    RewardType rewardType;
+    Shared<Sprite> icon;  // of a character or of notes
+    std::string message;  // about a song
+};
+
+// Hands out rewards, and shows them one after another. Whoever gives a reward sees to it that it is given once.
+class RewardSystem : public Component {
+public:
+    static inline Ref<RewardSystem> ins;  // in scenes that can show rewards
+
+    Ref<RewardReceivedPopup> rewardReceivedPopup;
+
+    // Unlocks everything at once. Needs no scene.
+    static std::vector<RewardPopupEntry> Grant(const std::vector<Shared<RewardData>>& rewards);
+
+    // The same, and shows it. What is not yet shown of earlier rewards goes, unless there are no new ones.
+    void HandleReceivedRewards(const std::vector<Shared<RewardData>>& rewards);
+    void ClaimReward(Shared<RewardData> reward) { HandleReceivedRewards({std::move(reward)}); }
+
+    void ShowRewardReceivedPopup();  // for the next thing, if there is one
+
+protected:
+    void OnStart() override;
+
+private:
+    std::deque<RewardPopupEntry> pendingPopups_;
+};
+
+}  // namespace game

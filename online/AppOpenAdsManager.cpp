@@ -1,0 +1,9 @@
+#include "online/AppOpenAdsManager.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(AppOpenAdsManager, BASE(Component))
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "screens/AdvertOffers.h"
+
+#include "content/profile/PlayerSaveData.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/text/TextTranslator.h"
+#include "engine/storage/Preferences.h"
+#include "online/AdsManager.h"
+#include "screens/PlayerInfoController.h"
+#include "ui/CommonPopup.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+std::string Translated(std::string_view id, std::string_view english) {
+    return TextTranslator::Instance().GetCurrentLanguageText(id, english);
+}
+
+// Another scene may be open by the time when an advert is over.
+void HidePopup() {
+    if (CommonPopup::ins) CommonPopup::ins->Hide();
+}
+
+void PayCoins(int coins, const Action& onEarned) {
+    PlayerSaveData::AddCoin(coins);
+    onEarned();
+    Preferences::Save();  // the player has watched an advert for it
+    PlayerInfoController::Instance().UpdatePlayerCoin();
+    HidePopup();
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("Coin:GetMore:WatchAds");
+}
+
+}  // namespace
+
+void WatchAdvert(Action onEarned, Action onNothing) {
+    const Action onNone = [onNothing] {
+        ToastManager::Instance().showToast(
+            Translated("text_3001", "No ads or network is not available, please try again later"));
+        if (onNothing) onNothing();
+    };
+    if (!AdsManager::ins) return onNone();  // the scene was opened alone
+    AdsManager::ins->ShowRewardedAd(std::move(onEarned), onNone, std::move(onNothing), true);
+}
+
+void OfferCoins(int coins, Action onEarned) {
+    const std::string message =
+        Format(Translated("text_3010", "Get free {0} coins more by watch an ads. \n Thank you for support us."), coins);
+    const Action watch = [=] { WatchAdvert([=] { PayCoins(coins, onEarned); }); };
+    CommonPopup::ins->Show(Translated("text_3011", "Get More Coins"), message, Translated("text_3012", "Yes"), watch,
+                           Translated("text_3013", "No"), HidePopup, true);
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "content/ActiveBoosts.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// Beside a Button: switches a boost on for the coming play, for an advert. It hides its object where the mode doesn't
+// have that boost.
+class BoostItem : public Component {
+public:
+    BoostType boostType = BoostType::Health;
+    Ref<Object> gInUse;  // shown while the boost is on; may be absent
+    Ref<Text> txtInfo;   // how strong it is, where that is a number
+
+    void OnBtnClick();
+
+protected:
+    void OnStart() override;
+
+private:
+    bool IsAvailable() const;
+    void OnActive();
+};
+
+}  // namespace game

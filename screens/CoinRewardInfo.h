@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/interface/Text.h"
+
+namespace game {
+
+// The coins that a play has earned, and a button to get a multiple of them for watching an advert. They are paid
+// already; this only pays what the advert adds. The scene needs a CommonPopup.
+class CoinRewardInfo : public Component {
+public:
+    Ref<Text> coinText;
+    Ref<Object> boostCoinButton;
+
+    void SetInfo(int coins);
+    void OnBoostCoin();
+
+private:
+    void ShowCoins(int coins);
+
+    int coins_ = 0;
+    bool isBoosted_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "screens/SongUnlocks.h"
+
+#include "content/GameStatic.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/text/TextTranslator.h"
+#include "screens/PlayerInfoController.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+void Tell(std::string_view textId, std::string_view english) {
+    ToastManager::Instance().showToast(TextTranslator::Instance().GetCurrentLanguageText(textId, english));
+}
+
+void Unlock(GameMode mode, const Song& song) {
+    PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
+    GameStatic::setLastSongsUnlock(song.id);
+    GameStatic::countTotalNumberSongUnlock();
+    Tell("text_3003", "Unlocked successfully");
+}
+
+}  // namespace
+
+int SongUnlocks::AdvertPrice(const Song& song) {
+    return song.IsOnline ? song.costAds : GameConstants::ADS_TO_UNLOCK_SONG;
+}
+
+int SongUnlocks::AdvertsRemaining(GameMode mode, const Song& song) {
+    return song.unlock ? 0 : AdvertPrice(song) - PlayerSaveData::GetSongAdsWatched(mode, song.id);
+}
+
+void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
+    const int watched = PlayerSaveData::GetSongAdsWatched(mode, song.id) + 1;
+    PlayerSaveData::SetSongAdsWatched(mode, song.id, watched);
+    if (watched >= AdvertPrice(song)) Unlock(mode, song);
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:WatchAds:" + song.id);
+}
+
+bool SongUnlocks::BuyWithCoins(GameMode mode, const Song& song) {
+    const int price = song.GetCoinUnlockPrice();
+    if (PlayerSaveData::GetCoin() < price) {
+        Tell("text_3004", "Not enough coin!");
+        return false;
+    }
+    PlayerSaveData::SubtractCoin(price);
+    Unlock(mode, song);
+    PlayerInfoController::Instance().UpdatePlayerCoin();
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "content/songs/Song.h"
+
+namespace game {
+
+// Songs are locked in each mode by itself. They open for adverts or for coins, as Song::unlockType says.
+class SongUnlocks {
+public:
+    static int AdvertPrice(const Song& song);
+    static int AdvertsRemaining(GameMode mode, const Song& song);  // below zero where the price has fallen
+
+    // Each of these tells the player when the song opens.
+    static void CountAdvert(GameMode mode, const Song& song);   // the player has watched one for it
+    static bool BuyWithCoins(GameMode mode, const Song& song);  // false, and a message, without enough coins
+};
+
+}  // namespace game

@@ -1,0 +1,245 @@
+#include "content/ActiveBoosts.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/interface/Button.h"
+#include "engine/services/ServiceSettings.h"
+#include "menus/results/ZrbGameResult.h"
+#include "menus/results/ZrbWeekClear.h"
+#include "meta/DataTransaction.h"
+#include "meta/SongPlayRecord.h"
+#include "online/AdsManager.h"
+#include "tests/content/Catalogues.h"
+
+using namespace game;
+using testing::IsEmpty;
+
+namespace {
+
+// Weeks 0 to 2, with the songs a, b c and d. The scene is that of the game.
+class Results : public testing::Test {
+protected:
+    Results() {
+        std::filesystem::create_symlink(std::filesystem::absolute("assets/scenes/GameResult1.xml"),
+                                        game.DataFolder().parent_path() / "assets/scenes/GameResult1.xml");
+        level.PrepareListSong(Catalogue({{"a", 0}, {"b", 1}, {"c", 1}, {"d", 2}}));
+        for (const Shared<Song>& song : level.allSongs) {
+            song->unlockType = SongUnlockType::ALL;
+            song->numCoinUnlock = 120;
+        }
+        PlayerSaveData::SetCoin(1000);
+        PrepareAdverts("Earn");
+        ActiveBoosts::isGhostTapBoost = ActiveBoosts::isLuckyStarBoost = true;
+    }
+    ~Results() override {
+        ActiveBoosts::isHealthBoost = ActiveBoosts::isGhostTapBoost = ActiveBoosts::isLuckyStarBoost = false;
+    }
+
+    static void PrepareAdverts(const char* ending) {
+        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
+        ServiceSettings::Set("advert.Rewarded", ending);
+        Object& ads = Object::Create("Ads");
+        ads.KeepAcrossScenes();
+        ads.Add<AdsManager>().Init(true);
+    }
+    void Open(GameMode mode, const std::string& song, PlayResult result) {
+        level.StartGame(mode, song, false);
+        DataTransaction& play = DataTransaction::Instance();
+        play.gameResult = result;
+        play.matchRecorder = std::make_shared<SongPlayRecord>();
+        game.Open("GameResult1");
+        game.Step();
+    }
+    static Button* Find(std::string_view name) {  // while it is shown
+        for (Button* button : Scenes::FindAll<Button>()) {
+            if (button->object().name == name) return button;
+        }
+        return nullptr;
+    }
+    void Press(const char* name) {
+        if (Button* button = Find(name)) button->Click();
+        game.Step();
+    }
+    void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
+    std::string Playing() const { return Scenes::ActiveName() + " " + level.GetCurrentSong()->id; }
+
+    Game game{{{"scenes/Game.xml", "<scene/>"}, {"scenes/ModeSelect4.xml", "<scene/>"}},
+              World::Assets::OfTheGameButScenes};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+};
+
+struct Presses {
+    const char* name;
+    GameMode mode;
+    const char* song;
+    PlayResult result;
+    std::vector<const char*> buttons;
+    const char* after;  // the scene and the song
+    int coins;          // more than before
+};
+
+class ResultPresses : public Results, public testing::WithParamInterface<Presses> {};
+
+// One press counts, whatever the player presses until the scene has changed.
+TEST_P(ResultPresses, LeadOneWayAndPayOnce) {
+    const Presses& c = GetParam();
+    if (c.mode == GameMode::FreePlay) GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "a", 1);
+    PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "b", 1);
+    Open(c.mode, c.song, c.result);
+    for (const char* button : c.buttons) Press(button);
+    Wait(4);
+    EXPECT_EQ(Playing(), c.after);
+    EXPECT_EQ(PlayerSaveData::GetCoin() - 1000, c.coins);
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+constexpr auto WIN = PlayResult::WIN, LOSE = PlayResult::LOSE;
+constexpr auto FreePlay = GameMode::FreePlay, Story = GameMode::StoryMode;
+INSTANTIATE_TEST_SUITE_P(
+    Buttons, ResultPresses,
+    testing::Values(Presses{"NextTwice", FreePlay, "a", WIN, {"Next", "Next"}, "Game b", 0},
+                    Presses{"NextAndHome", FreePlay, "a", WIN, {"Next", "Home"}, "Game b", 0},
+                    Presses{"HomeAndNext", FreePlay, "a", WIN, {"Home", "Next"}, "ModeSelect4 a", 0},
+                    Presses{"ReplayAndNext", FreePlay, "a", WIN, {"Replay", "Next", "Replay"}, "Game a", 0},
+                    Presses{"CoinsTwice", FreePlay, "b", WIN, {"CoinsForNext", "CoinsForNext"}, "Game c", -120},
+                    Presses{"HomeAndCoins", FreePlay, "b", WIN, {"Home", "CoinsForNext"}, "ModeSelect4 b", 0},
+                    Presses{"AdvertAndCoins", FreePlay, "b", WIN, {"AdvertForNext", "CoinsForNext"}, "Game c", 0},
+                    Presses{"AdvertAndReplay", FreePlay, "b", WIN, {"AdvertForNext", "Replay"}, "Game c", 0},
+                    Presses{"LockedSongOnceMore", FreePlay, "c", WIN, {"AdvertForReplay", "Home"}, "Game c", 0},
+                    Presses{"NextInTheWeek", Story, "b", WIN, {"Next", "Next"}, "Game c", 0},
+                    Presses{"WeekClearTwice", Story, "c", WIN, {"Next", "Onward", "Onward"}, "Game d", 16},
+                    Presses{"LostWeekOnceMore", Story, "c", LOSE, {"Replay", "Home"}, "GameResult1 b", 0}),
+    [](const auto& test) { return test.param.name; });
+
+TEST_F(Results, LetThePlayerTryAgainWhenNothingCameOfAPress) {
+    GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    Open(GameMode::FreePlay, "a", PlayResult::WIN);
+    PlayerSaveData::SetCoin(119);
+    Press("CoinsForNext");
+    PrepareAdverts("Close");
+    Wait(1);
+    Press("AdvertForNext");
+    Wait(1);
+    EXPECT_EQ(Playing(), "GameResult1 a");
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 119);
+    PlayerSaveData::SetCoin(120);
+    Press("CoinsForNext");
+    Wait(1);
+    EXPECT_EQ(Playing(), "Game b");
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 0);
+}
+
+TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
+    GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "a", 1);
+    using enum SongUnlockType;
+    const struct {
+        GameMode mode;
+        const char* song;
+        PlayResult result;
+        SongUnlockType nextFor;
+        const char* buttons;
+    } cases[] = {
+        {GameMode::StoryMode, "a", PlayResult::WIN, ALL, " Next"},
+        {GameMode::StoryMode, "a", PlayResult::LOSE, ALL, " Home Replay"},
+        {GameMode::FreePlay, "a", PlayResult::LOSE, ALL, " Home Replay"},
+        {GameMode::FreePlay, "a", PlayResult::WIN, ALL, " Home Replay AdvertForNext CoinsForNext"},
+        {GameMode::FreePlay, "a", PlayResult::WIN, BY_ADS, " Home Replay AdvertForNext"},
+        {GameMode::FreePlay, "a", PlayResult::WIN, BY_COIN, " Home Replay CoinsForNext"},
+        {GameMode::FreePlay, "a", PlayResult::WIN, BY_EVENT, " Home Replay"},
+        {GameMode::FreePlay, "d", PlayResult::WIN, ALL, " Home Next AdvertForReplay"},
+    };
+    for (const auto& c : cases) {
+        level.allSongs[1]->unlockType = c.nextFor;
+        Open(c.mode, c.song, c.result);
+        std::string buttons;
+        for (const char* each : {"Home", "Next", "Replay", "AdvertForNext", "CoinsForNext", "AdvertForReplay"}) {
+            if (Find(each)) buttons += Format(" {0}", each);
+        }
+        EXPECT_EQ(buttons, c.buttons) << EnumName(c.mode) << " " << c.song;
+    }
+}
+
+TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
+    level.songData->listSong[0].songName = "Alpha";
+    DataTransaction& play = DataTransaction::Instance();
+    play.perfectCount = 120;
+    play.gameAccuracy = 97.25f;
+    PlayerSaveData::SetHighScore(GameMode::FreePlay, "a", 2000000);
+    for (const auto& [topPercent, lines] : {std::pair(90, 3), std::pair(91, 2)}) {
+        play.topPercent = topPercent;
+        level.StartGame(GameMode::FreePlay, "a", false);
+        Open(GameMode::FreePlay, "a", PlayResult::WIN);
+        ZrbGameResult& panel = *Scenes::Find<ZrbGameResult>();
+        const std::string& told = panel.txtResult->text;
+        EXPECT_EQ(told, "");
+        Wait(1.1f);
+        EXPECT_EQ(told, "singer of a - Alpha - NORMAL");
+        panel.object().SetActive(false);
+        panel.object().SetActive(true);
+        EXPECT_EQ(told, "") << "from the beginning";
+        Wait(5.1f);
+        EXPECT_THAT(told, testing::HasSubstr("\nScore:0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
+        EXPECT_THAT(told, testing::HasSubstr("Sick:120"));
+        EXPECT_THAT(told, testing::HasSubstr("Accuracy:97.25%"));
+        EXPECT_EQ(std::ranges::count(told, '\n'), lines);
+        panel.object().SetActive(false);
+        panel.object().SetActive(true);
+        EXPECT_NE(told, "") << "it is known by now";
+    }
+}
+
+TEST_F(Results, OfferABoostToWhoHasLost) {
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    Press("Replay");
+    Wait(2);
+    ASSERT_EQ(Scenes::ActiveName(), "GameResult1");
+    ASSERT_TRUE(GameResultSceneController::ins->itemBoostUseAutoPopup->IsActive()) << "the others are in use";
+    Press("Get");
+    Wait(1);
+    EXPECT_TRUE(ActiveBoosts::isHealthBoost);
+    Press("Continue");
+    Wait(0.2f);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
+
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    Press("Replay");
+    Wait(2);
+    EXPECT_EQ(Scenes::ActiveName(), "Game") << "there is nothing left to offer";
+}
+
+TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {
+    DataTransaction::Instance().coinBonus = 10;
+    Open(GameMode::FreePlay, "a", PlayResult::WIN);
+    CoinRewardInfo& coins = *Scenes::Find<CoinRewardInfo>();
+    EXPECT_EQ(coins.coinText->text, "+10");
+    coins.OnBoostCoin();
+    Press("Button1");
+    Wait(1);
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 1020) << "the play itself has paid the others";
+    EXPECT_EQ(coins.coinText->text, "+30");
+    EXPECT_FALSE(coins.boostCoinButton->IsActive());
+    coins.SetInfo(10);
+    EXPECT_EQ(coins.coinText->text, "+30");
+}
+
+TEST_F(Results, CompleteAWeekAndTellWhatItOpens) {
+    for (const char* opened : {"<color=#FBEF73>SINGER OF D</color>\nDelta", ""}) {
+        level.songData->listSong[3].songName = "Delta";
+        Open(GameMode::StoryMode, "c", PlayResult::WIN);
+        level.weekScore = 300;
+        PlayerSaveData::SetHighScore(GameMode::StoryMode, "week-week1", 1200);
+        Press("Next");
+        Wait(4);
+        const ZrbWeekClear& panel = *Scenes::Find<ZrbWeekClear>();
+        EXPECT_EQ(panel.txtResult->text, "SINGER OF C - NORMAL\nScore:300 - <color=#FBEF73>High score: 1,200</color>");
+        EXPECT_EQ(panel.gUnlockWeek->IsActive() ? panel.txtResult2->text : "", opened);
+        EXPECT_TRUE(level.IsWeekCompleted(GameMode::StoryMode, 1));
+        Press("Onward");
+        Wait(1);
+        EXPECT_EQ(Playing(), "Game d");
+    }
+}
+
+}  // namespace

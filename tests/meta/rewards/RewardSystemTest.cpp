@@ -1,0 +1,122 @@
+#include "meta/rewards/RewardSystem.h"
+
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "tests/content/Catalogues.h"
+
+using namespace game;
+using testing::IsEmpty;
+
+namespace {
+
+Shared<RewardData> Reward(RewardType type, int num, std::string special = "") {
+    auto reward = std::make_shared<RewardData>();
+    reward->rewardType = type;
+    reward->num = num;
+    reward->specialRewardId = std::move(special);
+    return reward;
+}
+
+class Rewards : public testing::Test {
+protected:
+    Rewards() {
+        for (const char* id : {"default-bf", "ana", "ben", "event"}) {
+            const auto character = std::make_shared<CharacterResource>();
+            character->id = id;
+            character->canUnlockByAds = std::string_view(id) != "event";
+            characters->characterResources.push_back(character);
+        }
+        SelectedCharacterResource::Instance().boyfriends = characters;
+        level.PrepareListSong(Catalogue({{"open", 0}, {"closed", 0}}));
+        level.songData->listSong[1].isSelectBackground = false;
+    }
+
+    // Of the things with these keys.
+    static std::string Unlocked(std::string_view prefix, std::initializer_list<const char*> ids) {
+        std::string unlocked;
+        for (const char* id : ids) {
+            if (PlayerSaveData::IsItemUnlocked(prefix, id)) unlocked += Format("{0} ", id);
+        }
+        return unlocked;
+    }
+
+    Game game{{{"ListNoteResourceCollection.xml", R"(<ListNoteResourceCollection><listNotesThemeData>
+                   <item id="default-note"/><item id="neon"/></listNotesThemeData></ListNoteResourceCollection>)"}}};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    Shared<CharacterResourceCollection> characters = std::make_shared<CharacterResourceCollection>();
+};
+
+TEST_F(Rewards, UnlockWhatIsLockedOrTheOneThingThatTheyName) {
+    using enum RewardType;
+    const auto characterIds = {"default-bf", "ana", "ben", "event"};
+    EXPECT_EQ(RewardSystem::Grant({Reward(UNLOCK_CHARACTER_BF, 1, "event")}).size(), 1);
+    EXPECT_EQ(Unlocked("", characterIds), "event ");
+    EXPECT_EQ(RewardSystem::Grant({Reward(UNLOCK_CHARACTER_BF, 5, "nobody"), Reward(UNLOCK_NOTE, 1)}).size(), 3);
+    EXPECT_EQ(Unlocked("", characterIds), "ana ben event ");
+    EXPECT_EQ(Unlocked("NOTE-", {"default-note", "neon"}), "neon ");
+    EXPECT_THAT(RewardSystem::Grant({Reward(UNLOCK_CHARACTER_BF, 1), Reward(UNLOCK_SONG_FREE_PLAY, 1)}), IsEmpty());
+}
+
+TEST_F(Rewards, UnlockStagesOrMusicAsPlayersCanUseThem) {
+    using enum RewardType;
+    const struct {
+        int allowed;
+        RewardType type;
+        const char* special;
+        const char *stages, *music;
+    } cases[] = {{GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_BACKGROUND, "", "open ", ""},
+                 {GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_MUSIC_SONG, "", "", "open closed "},
+                 {GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_MUSIC_SONG, "unknown", "", "open "},
+                 {GameConstants::CUSTOM_MAP_ENABLE, UNLOCK_MUSIC_SONG, "", "open ", ""},
+                 {GameConstants::CUSTOM_SONG_ENABLE, UNLOCK_BACKGROUND, "open", "", "open "},
+                 {GameConstants::CUSTOM_DISABLED, UNLOCK_BACKGROUND, "open", "", ""}};
+    for (const auto& c : cases) {
+        GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = c.allowed;
+        RewardSystem::Grant({Reward(c.type, 9, c.special)});
+        EXPECT_EQ(Unlocked("MAP-", {"open", "closed"}), c.stages) << c.allowed << EnumName(c.type);
+        EXPECT_EQ(Unlocked("SONG-", {"open", "closed"}), c.music) << c.allowed << EnumName(c.type);
+        for (const char* prefix : {"MAP-", "SONG-"}) {
+            for (const char* id : {"open", "closed"}) PlayerSaveData::SetItemUnlocked(prefix, id, 0);
+        }
+    }
+}
+
+TEST_F(Rewards, AreShownOneAfterAnother) {
+    game.Write("scenes/Menu.xml", R"(<scene>
+        <object name="Rewards"><RewardSystem rewardReceivedPopup="Popup"/></object>
+        <object name="Popup"><RewardReceivedPopup rewardIcon="Icon" rewardText="Message" container="Frame"/>
+            <object name="Frame"><object name="Icon"><Image/></object></object><object name="Message"><Text/></object>
+        </object></scene>)");
+    game.Open("Menu");
+    game.Step();
+    RewardReceivedPopup& popup = *RewardSystem::ins->rewardReceivedPopup;
+    EXPECT_FALSE(popup.object().IsActive());
+    RewardSystem::ins->HandleReceivedRewards(
+        {Reward(RewardType::UNLOCK_BACKGROUND, 1, "open"), Reward(RewardType::UNLOCK_NOTE, 1)});
+    EXPECT_EQ(popup.rewardText->text, "You are unlocked the background of song: ");
+    EXPECT_FALSE(popup.container->IsActive());
+    RewardSystem::ins->HandleReceivedRewards({});
+    popup.Hide();
+    EXPECT_TRUE(popup.object().IsActive()) << "nothing new must not throw away what still waits";
+    EXPECT_TRUE(popup.container->IsActive());
+    popup.Hide();
+    EXPECT_FALSE(popup.object().IsActive());
+}
+
+TEST_F(Rewards, AreDescribedInTheLanguageOfThePlayer) {
+    RewardData reward;
+    reward.description = "A friend";
+    reward.descriptions = {"Ein Freund", ""};
+    for (const auto& [language, text] : {std::pair(0, "Ein Freund"), {1, ""}, {2, "A friend"}}) {
+        SettingController::SetCurrentLanguage(language);
+        EXPECT_EQ(reward.Description(), text);
+    }
+    SettingController::SetCurrentLanguage(0);
+    GameConstants::SETTING_LANGUAGE_ENABLE = 0;
+    EXPECT_EQ(reward.Description(), "A friend");
+}
+
+}  // namespace
