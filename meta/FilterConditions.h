@@ -30,6 +30,7 @@ public:
     const Shared<SongPlayRecord> matchRecorder;
 
     explicit PlayProgressCondition(Shared<SongPlayRecord> record) : matchRecorder(std::move(record)) {}
+    static Shared<PlayProgressCondition> CreateEmpty();  // as before the first note, to describe a goal
 };
 
 // The goal of the challenge can't be reached any more.
