@@ -83,6 +83,7 @@ public:
     bool isUseCustomMap = false;  // on a stage that the player has chosen
     bool isPlaying() const { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
+    bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
     void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
     Event<Ref<BoxBase>> onTouchBox;             // each hit
@@ -330,12 +331,14 @@ protected:
     void OnFocusObjectArrived();
     void UpdateFocusObject();
 
-    // --- What a stage shows before and after the song (Stage)
-    Routine PlayAnimationObject(Ref<Object> shown);
+    // --- What a stage shows before and after the song (Stage). `next` follows once, also when the player skips it.
+    void ShowAnimations(const std::vector<Ref<Object>>& list, Action next, Routine sequence);
     virtual Routine PlayStartAnimationsRoutine();
-    Routine EndAnimationSequence();
-    Routine LoseAnimationSequence();
-    Routine RemainingAnimationSequence();
+    Routine EndAnimationSequence();  // of a song that is won or lost
+    Routine PlayAnimationList();
+    Routine PlayAnimationObject(Ref<Object> shown);  // only once
+    Routine RemainingAnimationSequence();            // after a skip
+    void FinishAnimations();
     Routine PlayMapVideosRoutine();
     void ClearMapAnimations();
     void DestroyStartAnimations();
@@ -343,7 +346,9 @@ protected:
     // --- The end (Ending)
     virtual void FinishSongAfterAnimations();
     virtual void GoToWinResult();
-    void OnPreGameOverFinished();
+    void ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
+    void AppendAnimation(std::vector<Ref<Object>>& list, const char* path);  // a template
+    Routine ReplayDeath();
     void StartLoseSequence();
     void FinishLoseSequence();
     virtual void ShowGameOver();
@@ -357,8 +362,13 @@ protected:
     void ReportPlayStart() const;
     void ReportProgressionFail() const;
     void ReportProgressionComplete() const;
+
+    // --- The ways out. Each sets isLoadingScene, so that the first one that the player takes is the only one.
+    bool EndPlay();                                // false when one was taken
+    void PlayOrLeave(const Shared<Song>& song);  // in this scene, opened anew; home without a song
     Routine LeaveAfterAdvert();
     virtual Routine ReturnToSelection();
+    void DebugPlayAs(GameMode mode);
 
     // --- Start
     Shared<SongPlayRecord> matchRecorder;
@@ -405,6 +415,7 @@ protected:
     std::vector<std::pair<Ref<Animator>, float>> pausedAnimatorSpeeds;
 
     // --- The way out
+    Routine revivalRoutine;  // until the play goes on
     bool isTutorialFinished = false;  // it leads home, not to the result
     Shared<SceneLoad> nextSceneLoad;
 };

@@ -21,6 +21,12 @@ public:
 protected:
     void OnCreate() override;
     void OnDestroy() override;
+
+private:
+    Routine Replay(Action onFinished);
+    Routine ShowCause(Ref<BoxBase> cause, int lane);  // above the other notes, and pulsing until it bursts
+    BoxBase& CopyNote(const BoxBase& note) const;
+    BoxBase& MakeWrongNote() const;
 };
 
 }  // namespace game

@@ -1,0 +1,335 @@
+#include "battle/GameController.h"
+#include "battle/hud/GameUI.h"
+#include "battle/hud/PreGameOverController.h"
+#include "content/ActiveBoosts.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/DevLog.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/routines/DelayedAction.h"
+#include "engine/base/Format.h"
+#include "engine/services/Device.h"
+#include "engine/services/Haptics.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
+#include "meta/GameActivityCenter.h"
+#include "online/AdsManager.h"
+#include "ui/SceneLoading.h"
+
+namespace game {
+namespace {
+
+constexpr float revivalDelay = 0.5f;
+constexpr const char* latencyDialogKey = "is-show-dialog-adjust-latency-audio";
+
+// Under which a play is counted.
+std::string Progression() {
+    const LevelController& level = *LevelController::ins;
+    return Format("{0}_song_index_{1}", EnumName(level.gameMode), level.currentSongId);
+}
+
+void ShowBanner() {
+    if (AdsManager::ins) AdsManager::ins->showBannerView(false);
+}
+
+}  // namespace
+
+// --- The song is over
+
+void GameController::EndSong() {
+    if (HasEnded()) return;
+    gameState = GameState::PRE_GAME_OVER;
+    musicController->PauseMusic();
+    LevelController& level = *LevelController::ins;
+    level.EndSong();
+    level.AddScore(score);
+    const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::HasBluetoothSound() &&
+                        songID != "tutorial" && level.CanShowRecommendAdjustLatencyAudioDialog();
+    if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
+        AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
+        Preferences::SetInt(latencyDialogKey, 1);
+    }
+    ShowEnding(mapData->listEndAnimation, "maps/TutorialWinDialogCanvas", &GameController::FinishSongAfterAnimations);
+}
+
+void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog,
+                                void (GameController::*next)()) {
+    if (std::exchange(PlayerSaveData::isTutorialPlay, false)) {
+        AppendAnimation(list, tutorialDialog);
+        isTutorialFinished = true;
+    }
+    FocusCharacter(nullptr);
+    if (list.empty()) return (this->*next)();
+    ShowAnimations(list, [=, this] { (this->*next)(); }, EndAnimationSequence());
+}
+
+void GameController::AppendAnimation(std::vector<Ref<Object>>& list, const char* path) {
+    if (const auto canvas = Resources::Load<Template>(path)) {
+        list.push_back(&Instantiate(canvas->Root(), &mapData->object()));
+    }
+}
+
+void GameController::FinishSongAfterAnimations() {
+    AudioManager2::Instance().StopBGM();
+    isReadyToStart = true;
+    if (mapData->musicInst) AudioManager2::Instance().PlayBGMusicTemp(mapData->musicInst, true);
+    ActiveBoosts::ResetAll();
+    ShowBanner();
+    if (LevelController::ins->IsStoryMode()) return GoToWinResult();
+    AdsManager::ShowThen(true, [self = Ref(this)] {
+        if (self) self->GoToWinResult();
+    });
+}
+
+void GameController::GoToWinResult() { GoToResultScreen(PlayResult::WIN); }
+
+// --- The health has run out
+
+void GameController::PreGameOver() {
+    const LevelController& level = *LevelController::ins;
+    if (HasEnded() || (songID == "tutorial" && level.IsStoryMode())) return;
+    DevLog::Log("PreGameOver");
+    gameState = GameState::GAME_OVER;
+    musicController->PauseMusic();
+    ReportProgressionFail();
+    Haptics::Play(Haptic::Failure);
+    StartRoutine(ReplayDeath());
+}
+
+Routine GameController::ReplayDeath() {
+    if (PreGameOverController::Instance) co_yield NextFrame{};  // what has cost the health is written down after that
+    if (!PreGameOverController::Instance) co_return StartLoseSequence();
+    PreGameOverController::Instance->PreGameOver([this] { StartLoseSequence(); });
+}
+
+void GameController::StartLoseSequence() {
+    healthBar->UpdateBar(false);
+    ShowEnding(mapData->listLoseAnimation, "maps/TutorialLoseDialogCanvas", &GameController::FinishLoseSequence);
+}
+
+void GameController::FinishLoseSequence() {
+    AudioManager2::Instance().StopBGM();
+    isReadyToStart = true;
+    if (isTutorialFinished) return GoToResultScreen(PlayResult::LOSE);
+    ShowGameOver();
+}
+
+void GameController::ShowGameOver() {
+    if (isLoadingScene) return;  // the player has left meanwhile
+    gameState = GameState::GAME_OVER;
+    FocusCharacter(nullptr);
+    gameUI->ShowGameOverScreen(mapData->animCustomGameOver.Get());
+    ShowBanner();
+}
+
+void GameController::CheckAndShowRevivalPopup() {
+    if (LevelController::ins->numRevival >= GameConstants::MAX_REVIVALS) return gameOver();
+    gameUI->ShowReplayScreen();
+}
+
+void GameController::Revival(bool half) {
+    if (gameState != GameState::GAME_OVER || !revivalRoutine.IsDone()) return;
+    ++LevelController::ins->numRevival;
+    healthBar->SetPlayerHealth(half ? healthBar->MAX_HEALTH / 2 : healthBar->MAX_HEALTH);
+    const float time = musicController->GetCurrentTimePlay() - GameConstants::REVIVAL_REWIND_TIME;
+    musicController->SetTimePlayMusic(std::max(time, musicController->currentSong->startTime));
+    revivalRoutine = StartRoutine(DelayedAction::Run(revivalDelay, [this] { ResumeAfterRevival(); }));
+}
+
+void GameController::ResumeAfterRevival() {
+    if (gameState != GameState::GAME_OVER) return;  // the player has left meanwhile
+    const float time = musicController->GetCurrentTimePlay();
+    unDyingUntilTime = time + GameConstants::REVIVAL_SHIELD_TIME;
+    ResetPools(false);
+    musicController->DebugSeekNoteToTime(time);
+    musicController->SetCanGenerateNextNote(true);
+    musicController->ChangeBPM(musicController->bpm);
+    RepositionNotes();
+    gameState = GameState::PREPARING;
+    startGame(0);
+}
+
+void GameController::gameOver() {
+    if (gameState == GameState::PRE_GAME_OVER || !revivalRoutine.IsDone()) return;
+    LevelController::ins->AddScore(score);
+    ActiveBoosts::ResetAll();
+    GoToResultScreen(PlayResult::LOSE);
+}
+
+// --- The result
+
+void GameController::GoToResultScreen(PlayResult result) {
+    if (!EndPlay()) return;
+    isLoadingScene = true;
+    if (isTutorialFinished) return ChangeScene(sceneNames().SCENE_HOME);
+    StoreResult(result);
+    ChangeScene(sceneNames().SCENE_GAME_RESULT);
+}
+
+void GameController::StoreResult(PlayResult result) {
+    FillMatchRecord();
+    matchRecorder->isWin = result == PlayResult::WIN;
+    DataTransaction& transaction = DataTransaction::Instance();
+    transaction.perfectCount = perfectCount;
+    transaction.goodCount = goodCount;
+    transaction.coolCount = coolCount;
+    transaction.badCount = badCount;
+    transaction.missCount = missCount;
+    transaction.gameAccuracy = GetAccuracy();
+    transaction.topPercent = GetTopPercent();
+    transaction.matchRecorder = matchRecorder;
+    transaction.gameResult = result;
+    GrantCoinBonus(result);
+}
+
+void GameController::GrantCoinBonus(PlayResult result) {
+    const bool isPaid = GameConstants::IS_COIN_SYSTEM_ENABLED != 0 && !LevelController::ins->isBotPlay;
+    const int coins = DataTransaction::Instance().coinBonus = isPaid ? GetCoinBonus(result) : 0;
+    if (coins != 0) PlayerSaveData::AddCoin(coins);
+}
+
+void GameController::FillMatchRecord() {
+    const LevelController& level = *LevelController::ins;
+    SongPlayRecord& record = *matchRecorder;
+    record.SetGameMode(level.gameMode);
+    record.isClearWeek = level.IsClearWeek();
+    record.isTryWeek = level.isTryWeek;
+    record.score = score;
+    record.perfectCount = perfectCount;
+    record.goodCount = goodCount;
+    record.coolCount = coolCount;
+    record.missCount = missCount;
+    record.accuracy = GetAccuracy();
+    record.topPercent = GetTopPercent();
+    record.date = Date::Now();
+}
+
+void GameController::RecordFinishedGame() {
+    FillMatchRecord();
+    PushFinishedActivity();
+}
+
+void GameController::PushFinishedActivity() {
+    DevLog::Log("PushFinishedGameActivity: ", matchRecorder->ToString());
+    GameActivityCenter::Instance().PushActivity(std::make_shared<FinishedGameActivity>(matchRecorder));
+}
+
+void GameController::PushLostActivity() {
+    FillMatchRecord();
+    matchRecorder->isWin = false;
+    GameActivityCenter::Instance().PushActivity(std::make_shared<LostGameActivity>(matchRecorder));
+}
+
+void GameController::ReportProgressionFail() const {
+    GameEventTrackers::Instance().customGameEvent.OnLevelFailed(Progression(), score);
+}
+void GameController::ReportProgressionComplete() const {
+    GameEventTrackers::Instance().customGameEvent.OnLevelCompleted(Progression(), score);
+}
+
+// --- The ways out
+
+bool GameController::EndPlay() {
+    if (isLoadingScene) return false;
+    gameState = GameState::PRE_GAME_OVER;
+    musicController->PauseMusic();
+    return true;
+}
+
+void GameController::NextLevel() {
+    if (!EndPlay()) return;
+    ReportProgressionComplete();
+    const auto song = LevelController::ins->UnlockNextSong();
+    if (song) {
+        GoOnWith(song);
+    } else {
+        GoToHome();
+    }
+}
+
+void GameController::OnBtnNextClick() {
+    if (LevelController::ins->IsClearWeek()) {
+        gameUI->ShowWeekClearScreen();
+    } else {
+        NextLevel();
+    }
+}
+
+void GameController::OnBtnClearWeekClick() {
+    if (isLoadingScene) return;
+    LevelController::ins->ClearWeek();
+    NextLevel();
+}
+
+void GameController::PreviousLevel() {
+    const bool isScoreAdded = gameState == GameState::PRE_GAME_OVER;
+    if (!EndPlay()) return;
+    if (!isScoreAdded) LevelController::ins->AddScore(score);
+    PlayOrLeave(LevelController::ins->PreviousSong());
+}
+
+void GameController::ReplayLevel() {
+    if (EndPlay()) PlayOrLeave(LevelController::ins->ReplaySong());
+}
+
+void GameController::PlayOrLeave(const Shared<Song>& song) {
+    if (!song) return GoToHome();
+    isLoadingScene = true;
+    StartRoutine(LeaveAfterAdvert());
+}
+
+void GameController::StartLoadNextLevel() {
+    if (nextSceneLoad && !nextSceneLoad->IsDone()) return;
+    nextSceneLoad = Scenes::LoadInBackground(LevelController::GetSceneGameName());
+    nextSceneLoad->activate = false;
+}
+
+void GameController::AllowActiveScene() {
+    if (nextSceneLoad) nextSceneLoad->activate = true;
+}
+
+Routine GameController::LeaveAfterAdvert() {
+    StartLoadNextLevel();
+    SceneLoading::Instance().StartLoading();
+    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+    AudioManager2::Instance().StopBGM();
+    AdsManager::ShowThen(true, [load = nextSceneLoad] { load->activate = true; });
+}
+
+void GameController::replay() {
+    ResetPlayState();
+    musicController->SetCanStartGame(true);
+}
+
+void GameController::GoToHome() {
+    if (!EndPlay()) return;
+    isLoadingScene = true;
+    AudioManager2::Instance().StopBGM();
+    SceneLoading::Instance().StartLoading();
+    ShowBanner();
+    StartRoutine(ReturnToSelection());
+}
+
+Routine GameController::ReturnToSelection() {
+    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+    ChangeSceneAfterAdvert(LevelController::ins->GetSelectionScene());
+}
+
+void GameController::ReloadScene() {
+    AudioManager2::Instance().StopBGM();
+    ChangeScene(LevelController::GetSceneGameName());
+}
+
+// --- For makers
+
+void GameController::DebugFreePlayGame() { DebugPlayAs(GameMode::FreePlay); }
+void GameController::DebugShootingGame() { DebugPlayAs(GameMode::FreePlayShottingGame); }
+
+void GameController::DebugPlayAs(GameMode mode) {
+    LevelController::ins->StartGame(mode, songID, false);
+    ReplayLevel();
+}
+
+}  // namespace game

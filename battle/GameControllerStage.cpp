@@ -1,0 +1,433 @@
+#include <algorithm>
+
+#include "battle/GameController.h"
+#include "battle/events/DataEventHandler.h"
+#include "battle/events/EventHandler.h"
+#include "battle/hud/GameUI.h"
+#include "battle/music/YoutubeVideoPlayer.h"
+#include "battle/stage/InGameAnimationControl.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/services/Device.h"
+#include "engine/time/Time.h"
+#include "engine/tween/Moves.h"
+#include "engine/tween/Tweens.h"
+#include "media/AudioManager2.h"
+#include "online/AdsManager.h"
+#include "ui/Dialog.h"
+#include "ui/TextAnimation.h"
+
+namespace game {
+namespace {
+
+constexpr float focusTime = 0.5f;
+constexpr float introZoom = 0.4f, introZoomBeats = 2.5f;
+constexpr const char* mapZoomId = "MapZoom";
+constexpr const char* mapShakeId = "ScreenShake0";
+constexpr const char* cameraShakeId = "ScreenShake1";
+
+float Number(std::string_view text, float otherwise) { return ParseNumber<float>(text).value_or(otherwise); }
+
+// A role on the stage, as charts name it: who has it, who else could, and how they take it over.
+struct Role {
+    Ref<Character>& current;
+    std::vector<Ref<Character>>& others;
+    void (MapData::*take)(Object*);
+};
+
+Role FindRole(MapData& stage, const std::string& text) {
+    const bool isSwapped = LevelController::ins->isSwapCharacter;
+    const CharacterType type = Character::GetCharacterType(text);
+    if (type == CharacterType::Girlfriend) {
+        return {stage.girlFriendPlayer, stage.girlFriendPlayers, &MapData::ChangeGirlfriendInMap};
+    }
+    const bool isPlayer = type == CharacterType::Boyfriend;
+    const auto take = isPlayer ? &MapData::ChangeMyPlayerInMap : &MapData::ChangeOpPlayerInMap;
+    if (isPlayer != isSwapped) return {stage.myPlayer, stage.myPlayers, take};
+    return {stage.opPlayer, stage.opPlayers, take};
+}
+
+void PlayCharacterAnimation(const Role& role, const std::string& animation) {
+    if (!role.current) return Log::Warning("Can not find character to play animation {0}", animation);
+    role.current->PlayAnimationByName(animation);
+}
+
+void ChangeCharacter(MapData& stage, const Role& role, const std::string& name) {
+    const auto isWanted = [wanted = Character::GetCharacterName(name)](const Ref<Character>& each) {
+        return each && Character::GetCharacterName(each->object().name) == wanted;
+    };
+    const Ref<Character> earlier = role.current;
+    if (!earlier || isWanted(earlier)) return;
+    const auto found = std::ranges::find_if(role.others, isWanted);
+    if (found == role.others.end()) return Log::Warning("Can not find character name {0}", name);
+    const Ref<Character> next = *found;
+    if (std::ranges::count(role.others, earlier) == 0) role.others.push_back(earlier);
+    next->object().SetActive(true);
+    next->SetAlpha(earlier->GetAlpha());
+    earlier->object().SetActive(false);
+    (stage.*role.take)(&next->object());
+    Log::Info("Auto Change_Character: {0}", name);
+}
+
+void ShowLyric(const MapData& stage, const std::string& place, const std::string& line, std::string color) {
+    const Object* named = place.empty() ? nullptr : stage.object().Find(place);
+    auto* text = named ? named->Get<TextAnimation>() : nullptr;
+    if (!text) text = stage.object().GetInChildren<TextAnimation>();
+    if (!text) return Log::Warning("Can not find TextAnimation component InGameShowText");
+    std::erase(color, '"');
+    text->Play(color.empty() ? line : Format("<color=#{0}>{1}</color>", color, line));
+}
+
+bool IsReady(const YoutubeVideoPlayer& video) {
+    return video.isYoutubeReadyToStart && video.isVideoPlayerSeekComplete && !video.isYoutubeLoadError;
+}
+
+// Ends when the video can start, or won't.
+Routine PreloadVideo(Ref<YoutubeVideoPlayer> video) {
+    video->Preload();
+    const float end = Time::RealNow() + GameConstants::VIDEO_LOAD_WAIT;
+    co_yield Until([=] { return !video || video->isYoutubeLoadError || IsReady(*video) || Time::RealNow() >= end; });
+}
+
+}  // namespace
+
+// --- Events of the chart
+
+void GameController::HandleEvent(ZRB::NoteEventItem& item) {
+    const std::string& first = item.mappingEventData1;
+    const std::string& second = item.mappingEventData2;
+    const bool isFlash = LowerCase(item.noteTag).find("flash") != std::string::npos;
+    if (!isFlash || SettingController::IsShowNoteSplash()) item.onTrigger.Raise();
+
+    switch (item.triggerType) {
+        case NoteTriggerType::None:
+            break;
+        case NoteTriggerType::Add_Camera_Zoom:
+        case NoteTriggerType::Add_Map_Zoom: {
+            const float in = Number(first, 0.015f), out = Number(second, 0.03f);
+            SetMapZoom(in - out / (out + 1), musicController->timePerBeat);
+            break;
+        }
+        case NoteTriggerType::Set_Cam_Zoom:
+            SetMapZoom(Number(first, 0) - 1, Number(second, musicController->timePerBeat));
+            break;
+        case NoteTriggerType::Play_Animation:
+            PlayCharacterAnimation(FindRole(*mapData, second), first);
+            break;
+        case NoteTriggerType::Change_Character:
+            ChangeCharacter(*mapData, FindRole(*mapData, first), second);
+            break;
+        case NoteTriggerType::Lyric:
+            ShowLyric(*mapData, first, second, item.mappingEventData3);
+            break;
+        case NoteTriggerType::Screen_Shake:
+            if (const auto& events = DataEventHandler::ins) {
+                ScreenShake(first, second, events->isShakePostion, events->isShakeRotation, events->isShakeScale);
+            }
+            break;
+        case NoteTriggerType::Change_Scroll_Speed:
+            ChangeScrollSpeed(Number(first, 1), Number(second, 0));
+            break;
+    }
+}
+
+void GameController::ResetNoteEvents() {
+    if (!ZRB::EventHandler::ins) return;
+    for (ZRB::NoteEventItem& item : ZRB::EventHandler::ins->noteEvents) {
+        if (item.eventType != NoteEventKind::TOUCHED_NOTE && item.eventType != NoteEventKind::MISS_NOTE) continue;
+        item.eventType = NoteEventKind::NONE;
+        item.ignoreGenerateNote = true;
+    }
+}
+
+// --- Zooms and shakes
+
+void GameController::SetCameraZoom(float zoom, float seconds) {
+    Tweens::Kill(mainCamera);
+    if (zoom > -1) Tween(mainCamera, &Camera::orthographicSize, baseCameraSize / (zoom + 1), seconds);
+}
+
+void GameController::SetMapZoom(float zoom, float seconds) {
+    Tweens::Finish(std::string(mapShakeId) + "scale");
+    Tweens::Kill(mapZoomId);
+    currentMapZoom = zoom + 1;
+    const float scale = currentMapZoom < 0 ? -baseMapScale / currentMapZoom : baseMapScale * currentMapZoom;
+    ScaleTo(mapData->object(), scale, seconds).Id(mapZoomId);
+}
+
+void GameController::ScreenShake(const std::string& stage, const std::string& camera, bool position, bool rotation,
+                                 bool scale) {
+    const auto shake = [&](Object& target, const std::string& id, const std::string& text) {
+        const std::vector<std::string> parts = Split(text, ',');
+        const float seconds = parts.empty() ? 0 : Number(parts[0], 0);
+        const float strength = parts.size() < 2 ? 0 : Number(parts[1], 0);
+        if (seconds <= 0 || strength == 0) return;
+        const auto start = [&](Vector3 Object::* place, Vector3 reach, const char* kind) {
+            Tweens::Finish(id + kind);  // the new one starts from the rest
+            Shake(target, place, reach * strength, seconds).Id(id + kind);
+        };
+        if (position) start(&Object::position, {1, 1, 0}, "position");
+        if (rotation) start(&Object::rotation, {0, 0, 90}, "rotation");
+        if (scale) start(&Object::scale, {1, 1, 0}, "scale");
+    };
+    if (scale) Tweens::Finish(mapZoomId);
+    shake(mapData->object(), mapShakeId, stage);
+    shake(mainCamera->object(), cameraShakeId, camera);
+}
+
+Routine GameController::PlayIntroZoom() {
+    if (std::exchange(isIntroZoomDone, true)) co_return;
+    isFocusLocked = true;
+    SetCameraZoom(introZoom, 0);
+    co_yield EndOfFrame{};
+    const float seconds = introZoomBeats * musicController->timePerBeat;
+    SetCameraZoom(0, seconds);
+    co_yield Seconds(seconds);
+    isFocusLocked = false;
+}
+
+// --- What the player looks at: the stage is moved, not the camera
+
+void GameController::FocusCharacter(Character* character) {
+    if (isFocusingObject) return;
+    timeSinceLastHit = 0;
+    Tweens::Kill(background);
+    if (!character || isFocusLocked) {
+        MoveXInWorld(background, 0, focusTime);
+        return;
+    }
+    focusedCharacter = character;
+    Vector3 point{0, 0, 0};
+    if (character->focusCameraTranform) {
+        point = character->focusCameraTranform->WorldPosition();
+    } else {
+        const Character* me = mapData->myPlayer.Get();
+        const Character* opponent = mapData->opPlayer.Get();
+        const Character* partner = character == me ? opponent : character == opponent ? me : nullptr;
+        const bool isOnTheRight = partner && character->GetCenterPosition().x > partner->GetCenterPosition().x;
+        point.x = isOnTheRight ? character->GetLeftPosition().x : character->GetRightPosition().x;
+    }
+    const Vector3 stage = background->WorldPosition();
+    MoveInWorld(background, {stage.x - point.x, point.y == 0 ? 0 : stage.y - point.y, 0}, focusTime);
+}
+
+void GameController::LockFocusCharacter() {
+    isFocusLocked = true;
+    FocusCharacter(nullptr);
+}
+
+void GameController::UnlockFocusCharacter() { isFocusLocked = false; }
+
+// The singer of a note that has reached the line.
+void GameController::CheckFocusCharacterChange(const BoxBase& note) {
+    const float now = Time::SinceSceneLoad();
+    const auto focus = [&](const std::vector<Ref<Character>>& singers, bool isOpponent) {
+        FocusCharacter(singers.front().Get());
+        lastFocusChangeTime = now;
+        isFocusOnOpponent = isOpponent;
+    };
+    if (mapData->isUseGfSection && note.boxBaseData.gfSection && mapData->girlFriendPlayer) {
+        return focus(mapData->GetGirlFriendPlayer(note.noteTag), note.boxBaseData.mustHitSection);
+    }
+    isFocusOnOpponent = focusedCharacter && (focusedCharacter == mapData->opPlayer ||
+                                             std::ranges::count(mapData->opPlayers, focusedCharacter) > 0);
+    if (now - lastFocusChangeTime < GameConstants::MIN_FOCUS_CHANGE_TIME) return;
+    const auto singers = note.isOpponent ? mapData->GetOpPlayer(note.noteTag) : mapData->GetMyPlayer(note.noteTag);
+    const bool isInView = !focusedCharacter || !singers.front() || focusedCharacter->tag == singers.front()->tag;
+    if (isFocusOnOpponent != note.isOpponent || !isInView) focus(singers, note.isOpponent);
+}
+
+void GameController::FocusObject(Object* target) {
+    if (!target) return;
+    focusTarget = target;
+    isFocusingObject = true;
+    isFocusFollowing = false;
+    focusElapsed = 0;
+    Tweens::Kill(background);
+    const Vector3 place = background->WorldPosition() - target->WorldPosition();
+    MoveInWorld(background, {place.x, place.y, 0}, focusTime).Then(*this, &GameController::OnFocusObjectArrived);
+}
+
+void GameController::OnFocusObjectArrived() {
+    if (!focusTarget) return;
+    isFocusFollowing = true;
+    followBackgroundOrigin = background->WorldPosition();
+    followObjectOrigin = focusTarget->position;
+}
+
+void GameController::UpdateFocusObject() {
+    if (!isFocusingObject || (gameState != GameState::PLAYING && gameState != GameState::PAUSE_TUTORIAL)) return;
+    if (focusTarget && !isFocusFollowing) return;  // on the way to it
+    if (focusTarget && (focusObjectTime == -1 || focusElapsed < focusObjectTime)) {
+        focusElapsed += Time::Delta();
+        const Vector3 way = (focusTarget->position - followObjectOrigin) * background->scale.x;
+        background->SetWorldPosition(followBackgroundOrigin - way);
+        return;
+    }
+    isFocusingObject = isFocusFollowing = false;
+    focusObjectTime = -1;
+    MoveInWorld(background, {0, 0, 0}, focusTime);
+}
+
+// --- What a stage shows before and after the song
+
+void GameController::StartIntroAnimations() {
+    if (animationRoutine) return;  // an intro that came with the song has taken the place of the stage's own
+    if (mapData && startAnimations.empty()) startAnimations = mapData->listStartAnimation;
+    if (GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY == 0 && !LevelController::ins->IsStoryMode()) ClearMapAnimations();
+    if (startAnimations.empty()) return;
+    ShowAnimations(startAnimations, [this] { OnStartAnimationsDone(); }, PlayStartAnimationsRoutine());
+}
+
+void GameController::ClearMapAnimations() {
+    DestroyStartAnimations();
+    if (!mapData) return;
+    for (auto* list : {&mapData->listStartAnimation, &mapData->listEndAnimation, &mapData->listLoseAnimation}) {
+        list->clear();
+    }
+}
+
+void GameController::DestroyStartAnimations() {
+    for (const auto& each : std::exchange(startAnimations, {})) {
+        if (each) each->Destroy();
+    }
+}
+
+void GameController::OnStartAnimationsDone() {
+    AudioManager2::Instance().StopBGM();
+    isReadyToStart = true;
+    DestroyStartAnimations();
+    if (!isGameStarted) startGame(1);
+}
+
+void GameController::ShowAnimations(const std::vector<Ref<Object>>& list, Action next, Routine sequence) {
+    isReadyToStart = false;
+    currentAnimationList = list;
+    onSkipAnimation = std::move(next);
+    animationRoutine = StartRoutine(std::move(sequence));
+}
+
+Routine GameController::PlayStartAnimationsRoutine() {
+    gameUI->StartAnimation();
+    if (mapData && mapData->backgroundMusicStart) {
+        AudioManager2::Instance().PlayBGMusicTemp(mapData->backgroundMusicStart, true);
+    }
+    co_yield PlayAnimationList();
+    FinishAnimations();
+}
+
+Routine GameController::EndAnimationSequence() {
+    if (AdsManager::ins) AdsManager::ins->showBannerView(false);
+    gameUI->StartAnimation();
+    FocusCharacter(nullptr);
+    AudioManager2::Instance().PlayBGMusicTemp(mapData->backgroundMusicEnd, true);
+    co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
+    co_yield PlayAnimationList();
+    FinishAnimations();
+}
+
+Routine GameController::PlayAnimationList() {
+    const std::vector<Ref<Object>> list = currentAnimationList;
+    for (const auto& each : list) co_yield PlayAnimationObject(each);
+}
+
+void GameController::FinishAnimations() {
+    if (const Action next = std::exchange(onSkipAnimation, {})) next();
+}
+
+void GameController::SkipAnimation() {
+    if (animationRoutine.IsDone()) return;
+    for (const auto& each : currentAnimationList) {
+        if (!each) continue;
+        auto& control = each->GetOrAdd<InGameAnimationControl>();
+        if (!control.isPlayed && !control.canIgnore) break;
+        control.isPlayed = true;
+    }
+    StopRoutine(animationRoutine);
+    animationRoutine = StartRoutine(RemainingAnimationSequence());
+}
+
+// What was skipped disappears, the one that was just shown included.
+Routine GameController::RemainingAnimationSequence() {
+    for (const auto& each : currentAnimationList) {
+        const auto* control = each ? each->Get<InGameAnimationControl>() : nullptr;
+        if (control && control->isPlayed) each->SetActive(false);
+    }
+    co_yield PlayAnimationList();
+    gameUI->EndAnimation();
+    FinishAnimations();
+}
+
+void GameController::SkipAnimationOld() {
+    if (animationRoutine.IsDone()) return;
+    StopRoutine(animationRoutine);
+    for (const auto& each : currentAnimationList) {
+        if (each) each->SetActive(false);
+    }
+    gameUI->EndAnimation();
+    FinishAnimations();
+}
+
+Routine GameController::PlayAnimationObject(Ref<Object> shown) {
+    if (!shown || std::exchange(shown->GetOrAdd<InGameAnimationControl>().isPlayed, true)) co_return;
+    if (const auto* animator = shown->Get<Animator>()) {
+        shown->SetActive(true);
+        const auto& controller = animator->controller;
+        const bool isMoving = controller && !controller->clips.empty() && animator->StateSpeed() > 0;
+        if (isMoving) co_yield Seconds(controller->clips[0]->length / animator->StateSpeed());
+    } else if (auto* dialog = shown->Get<Dialog>()) {
+        const bool isOtherStage = !customMapId.empty() && customMapId != "default-map";
+        const std::string& id = isOtherStage && mapData && mapData->isAllowChangeCharacter ? customMapId : songID;
+        dialog->Load("maps/" + id + "Dialogue", {});
+        co_yield Until([shown] { return !shown || !shown->IsActive(); });
+    } else if (auto* stream = shown->Get<YoutubeVideoPlayer>()) {
+        playingVideo = stream;
+        shown->SetActive(true);
+        co_yield PreloadVideo(playingVideo);
+        if (playingVideo && IsReady(*playingVideo)) {
+            playingVideo->Play();
+            co_yield Seconds(playingVideo->GetLength());
+        }
+        if (playingVideo) playingVideo->Pause();
+        playingVideo = nullptr;
+    } else if (auto* video = shown->Get<VideoPlayer>()) {
+        video->targetCamera = mainCamera;
+        shown->SetActive(true);
+        video->Play();
+        co_yield Seconds(static_cast<float>(video->Length()) + 1);
+    } else {
+        Log::Error("Co animation null hoac khong hop le");
+        co_return;
+    }
+    if (shown) shown->SetActive(false);
+}
+
+// Loads the videos that decorate the stage, one at a time and unseen.
+Routine GameController::PlayMapVideosRoutine() {
+    if (!Device::HasNetwork()) co_return;
+    const auto isShownByItself = [this](Object& video) {
+        const auto isIn = [&](const std::vector<Ref<Object>>& list) { return std::ranges::count(list, &video) > 0; };
+        return isIn(startAnimations) || isIn(mapData->listEndAnimation) || isIn(mapData->listLoseAnimation) ||
+               (mapData->videoPlayer && &mapData->videoPlayer->object() == &video);
+    };
+    std::vector<Ref<YoutubeVideoPlayer>> videos;
+    for (auto* each : mapData->object().GetAllInChildren<YoutubeVideoPlayer>(Search::IncludeInactive)) {
+        if (!isShownByItself(each->object())) videos.push_back(each);
+    }
+    for (const auto& video : videos) {
+        if (!video || video->isPlayed) continue;
+        const Vector3 scale = video->object().scale;
+        video->object().SetActive(true);
+        video->object().scale = Vector3(0);
+        co_yield PreloadVideo(video);
+        if (!video) continue;
+        video->object().SetActive(video->isPlayed);  // perhaps an event of the song has started it meanwhile
+        video->object().scale = scale;
+    }
+}
+
+}  // namespace game
