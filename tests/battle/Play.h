@@ -14,5 +14,7 @@ public:
 protected:
     void OnCreate() override { THIS = this; }
     void OnStart() override {}
+    void OnFrame() override {}
+    void OnLateFrame() override {}
     void OnDestroy() override {}
 };
