@@ -16,6 +16,10 @@ class Bar : public HealthBar {
 public:
     int updates = 0;
     void UpdateBar(bool) override { ++updates; }
+
+protected:
+    void OnCreate() override {}
+    void OnStart() override {}
 };
 DESCRIBE(Bar, BASE(Component))
 
