@@ -1,6 +1,7 @@
 #include "engine/sound/AudioClip.h"
 
 #include <AL/al.h>
+#include <AL/alext.h>
 #include <sndfile.h>
 
 #include <algorithm>
@@ -10,6 +11,7 @@
 #include <stdexcept>
 
 #include "engine/base/Log.h"
+#include "engine/sound/LoopedClip.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
@@ -147,6 +149,9 @@ unsigned AudioClip::Buffer() const {
         both.reserve(Samples().size() * 2);
         for (const std::int16_t sample : Samples()) both.insert(both.end(), 2, sample);
         fill(both);
+    }
+    if (const auto* looped = dynamic_cast<const LoopedClip*>(this)) {
+        alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, std::array<ALint, 2>{looped->loop.start, looped->loop.end}.data());
     }
     return buffer_;
 }

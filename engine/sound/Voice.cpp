@@ -6,9 +6,28 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/sound/LoopedClip.h"
 #include "engine/sound/Sound.h"
 
 namespace engine {
+namespace {
+
+// What a source repeats, in seconds.
+struct Loop {
+    double start, end;
+
+    double Length() const { return end - start; }
+    double Place(double played) const { return played < end ? played : start + std::fmod(played - start, Length()); }
+};
+
+Loop LoopOf(const AudioClip& clip) {
+    const auto* looped = dynamic_cast<const LoopedClip*>(&clip);
+    if (!looped) return {0, clip.Length()};
+    const double rate = clip.SampleRate();
+    return {looped->loop.start / rate, looped->loop.end / rate};
+}
+
+}  // namespace
 
 void Voice::Play() {
     if (ended_) MoveTo(0);
@@ -60,7 +79,7 @@ void Voice::ReadDevice() {
         alSourceStop(source_);
         return playhead_.ReportEnd(lap_ + end, settings_.pitch, report[1]);
     }
-    if (lap_ + report[0] < mixed_) lap_ += clip_->Length();
+    if (lap_ + report[0] < mixed_) lap_ += LoopOf(*clip_).Length();
     mixed_ = lap_ + report[0];
     playhead_.Report(report[1], mixed_);
 }
@@ -70,7 +89,8 @@ void Voice::UpdatePosition(double now) {
     if (!mixedToEnd_) ReadDevice();
     const double place = playhead_.At(now), end = std::min(end_, clip_->Length());
     const bool atEnd = place >= lap_ + end;
-    position_ = atEnd && (mixedToEnd_ || !settings_.loop) ? end : std::fmod(place, clip_->Length());
+    const bool repeats = settings_.loop || lap_ > 0;
+    position_ = atEnd && (mixedToEnd_ || !settings_.loop) ? end : repeats ? LoopOf(*clip_).Place(place) : place;
     if (atEnd && mixedToEnd_) {
         ended_ = true;
         Pause();

@@ -1,5 +1,8 @@
 #include "engine/sound/AudioSource.h"
 
+#include <numeric>
+
+#include "engine/sound/LoopedClip.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Resources.h"
 #include "tests/engine/World.h"
@@ -79,6 +82,28 @@ TEST_F(AudioSources, ThePositionIsWhatIsHeard) {
         expectTrue("around the end of a loop");
         EXPECT_LT(source.Position(), 1);
     }
+}
+
+TEST_F(AudioSources, RepeatOnlyTheLoopOfALoopedClip) {
+    std::vector<std::int16_t> places(9600);
+    std::iota(places.begin(), places.end(), std::int16_t{0});
+    constexpr LoopedClip::Loop loop{4000, 7003};
+    AudioSource& source = Make(std::make_shared<LoopedClip>(places, 1, Sound::sampleRate, loop));
+    source.loop = true;
+    source.Play();
+    world.Step();
+    for (long next = 800, frame = 0; frame < 60; ++frame) {
+        world.Step();
+        for (std::size_t i = 0; i < Sound::Heard().size(); i += 2) {
+            ASSERT_EQ(std::lround(Sound::Heard()[i] * 32768), next) << "frame " << frame;
+            if (++next == loop.end) next = loop.start;
+        }
+        ASSERT_NEAR(source.Position(), static_cast<double>(next) * sample, sample);
+    }
+    source.loop = false;
+    world.Step(12);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_DOUBLE_EQ(source.Position(), 0.2) << "then it plays to its end";
 }
 
 TEST_F(AudioSources, BeginAtOnceAndEndWhereTheClipEnds) {
