@@ -12,6 +12,7 @@
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/services/SoundServer.h"
 #include "engine/storage/Files.h"
 
 namespace engine {
@@ -78,6 +79,9 @@ std::string Device::SystemName() { return SDL_GetPlatform(); }
 std::string Device::Language() { return ServiceSettings::Get("device.language", SystemLanguage()); }
 std::string Device::DayPattern() { return ServiceSettings::Get("device.dayPattern", SystemDayPattern()); }
 bool Device::HasNetwork() { return ServiceSettings::Get("device.network", FindNetwork()); }
-bool Device::HasBluetoothSound() { return ServiceSettings::Get("device.bluetooth", false); }
+bool Device::HasBluetoothSound() {
+    const bool isSet = !ServiceSettings::Text("device.bluetooth").empty();
+    return ServiceSettings::Get("device.bluetooth", !isSet && SoundServer::OutputBus() == "bluetooth");
+}
 
 }  // namespace engine

@@ -12,7 +12,7 @@ public:
     static std::string Language();    // of the system: "en", "pt" …
     static std::string DayPattern();  // how the system writes a day, as a pattern of Date: "d.M.yyyy"
     static bool HasNetwork();         // connected to some network; a server may still be out of reach
-    static bool HasBluetoothSound();  // such sound comes late; a desktop only knows it from the setting
+    static bool HasBluetoothSound();  // such sound comes late
 };
 
 }  // namespace engine

@@ -29,7 +29,7 @@ const ValueType& ValueTypeOf();
 //     device.language                          # two letters, such as fr: replaces the system's
 //     device.dayPattern                        # such as d/M/yyyy: replaces the system's
 //     device.network                           # true or false: replaces what the system says
-//     device.bluetooth             false       # sound goes to Bluetooth headphones
+//     device.bluetooth                         # true or false: whether sound goes to Bluetooth headphones
 //     haptics                      true
 class ServiceSettings {
 public:

@@ -26,6 +26,7 @@ World::World(const Files& files, Assets assets)
     Log::Listen([this](LogLevel level, std::string_view line) {
         if (level != LogLevel::Info) problems.emplace_back(line);
     });
+    setenv("PULSE_SERVER", "/dev/null", true);  // whatever is connected to this machine
     EngineOptions options;
     options.headless = true;
     if (assets != Assets::OfTheGame) options.assetsFolder = (folder_ / "assets").string();
