@@ -1,11 +1,16 @@
 #include "battle/characters/Character.h"
 
 #include <algorithm>
+#include <array>
 
+#include "battle/GameController.h"
+#include "battle/music/PianoSoundController.h"
+#include "battle/music/SoundFontData.h"
 #include "core/GameConstants.h"
 #include "core/text/FormatUtil.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
 
@@ -15,7 +20,22 @@ namespace {
 constexpr int lanes = 4;
 constexpr int directions = 8;  // every lane has a second pose
 
-std::string Numbered(std::string_view name, int direction) { return std::string(name) + std::to_string(direction); }
+// "Sing0" to "Sing7": made once, since every note needs some.
+class Numbered {
+public:
+    explicit Numbered(const std::string& word) {
+        for (std::size_t i = 0; i < names_.size(); ++i) names_[i] = word + std::to_string(i);
+    }
+    std::string_view operator[](int direction) const {
+        if (direction < 0 || direction >= directions) return "";
+        return names_[static_cast<std::size_t>(direction)];
+    }
+
+private:
+    std::array<std::string, directions> names_;
+};
+const Numbered singTrigger("Sing"), startTrigger("SingLongStart"), endTrigger("SingLongEnd"), missTrigger("MissNote"),
+    longSpeed("SingLongSpeed");
 
 }  // namespace
 
@@ -31,7 +51,7 @@ void Character::OnCreate() {
 void Character::Sing(int direction) {
     if (isPlayingSpecial) return;
     isHoldingLong = false;
-    if (!SetTrigger(Numbered("Sing", MapDirection(direction))) && direction >= lanes) Sing(direction % lanes);
+    if (!SetTrigger(singTrigger[MapDirection(direction)]) && direction >= lanes) Sing(direction % lanes);
     ShowColor(OwnColor());
 }
 
@@ -40,17 +60,24 @@ void Character::SingLongStart(int direction) {
     ResetLongTriggers();
     holdDirection = direction;
     isHoldingLong = true;
-    if (!SetTrigger(Numbered("SingLongStart", MapDirection(direction))) && direction >= lanes) {
+    if (!SetTrigger(startTrigger[MapDirection(direction)]) && direction >= lanes) {
         SingLongStart(direction % lanes);
     }
     ShowColor(OwnColor());
+}
+
+void Character::OnFrame() {
+    if (!isHoldingLong || !GameController::THIS || !GameController::THIS->musicController) return;
+    holdTimer += Time::Delta();
+    const float step = GameController::THIS->musicController->stepCrochet();
+    if (holdTimer > step * 0.33f * singDuration) SingLongStart(holdDirection);
 }
 
 void Character::SingLongEnd(int direction) {
     if (isPlayingSpecial) return;
     ResetLongTriggers();
     isHoldingLong = false;
-    if (!SetTrigger(Numbered("SingLongEnd", MapDirection(direction))) && direction >= lanes) {
+    if (!SetTrigger(endTrigger[MapDirection(direction)]) && direction >= lanes) {
         SingLongEnd(direction % lanes);
     }
 }
@@ -58,12 +85,12 @@ void Character::SingLongEnd(int direction) {
 void Character::MissNote(int direction) {
     if (isPlayingSpecial) return;
     isHoldingLong = false;
-    SetTrigger(Numbered("MissNote", MapDirection(direction)));
+    SetTrigger(missTrigger[MapDirection(direction)]);
     ShowColor(colorChangeWhenMiss.WithAlpha(OwnColor().a));
 }
 
 void Character::Idle(int bpm) {
-    if (isPlayingSpecial || !spriteRenderer) return;
+    if (isPlayingSpecial || !Picture()) return;
     const std::string left = "danceLeft" + idleSuffix, right = "danceRight" + idleSuffix;
     const std::string_view state = animator ? animator->StateName() : "";
     if (danceIdle && (state == left || state == right || state == "idle_stop")) {
@@ -83,7 +110,7 @@ void Character::UpdateAnimationSpeeds(float bpm) {
     animator->SetFloat("IdleSpeed", idleSpeed);
     for (int i = 0; i < std::min(directions, static_cast<int>(singLongClip.size())); ++i) {
         const auto& clip = singLongClip[static_cast<std::size_t>(i)];
-        if (clip) animator->SetFloat(Numbered("SingLongSpeed", i), clip->length / beat);
+        if (clip) animator->SetFloat(longSpeed[i], clip->length / beat);
     }
     appliedBpm = bpm;
 }
@@ -120,7 +147,7 @@ int Character::MapDirection(int direction) const {
     }
 }
 
-bool Character::SetTrigger(const std::string& trigger) {
+bool Character::SetTrigger(std::string_view trigger) {
     if (!FormatUtil::HasAnimatorParameter(trigger, animator.Get())) return false;
     animator->SetTrigger(trigger);
     return true;
@@ -130,14 +157,14 @@ void Character::ResetLongTriggers() {
     holdTimer = 0;
     if (!animator) return;
     for (int i = 0; i < directions; ++i) {
-        animator->ResetTrigger(Numbered("SingLongStart", i));
-        animator->ResetTrigger(Numbered("SingLongEnd", i));
+        animator->ResetTrigger(startTrigger[i]);
+        animator->ResetTrigger(endTrigger[i]);
     }
 }
 
 void Character::ResetAllTriggers() {
     ResetLongTriggers();
-    for (int i = 0; i < lanes; ++i) animator->ResetTrigger(Numbered("Sing", i));
+    for (int i = 0; i < lanes; ++i) animator->ResetTrigger(singTrigger[i]);
     animator->ResetTrigger("Idle");
 }
 
@@ -165,7 +192,7 @@ void Character::LoadSpriteRenderer() {
 }
 
 void Character::ShowColor(Color tint) {
-    if (spriteRenderer) spriteRenderer->color = tint;
+    if (Drawable* picture = Picture()) picture->color = tint;
 }
 
 void Character::SetColor(const Shared<ZrbColor>& tint) {
@@ -174,17 +201,17 @@ void Character::SetColor(const Shared<ZrbColor>& tint) {
 }
 
 void Character::SetAlpha(float alpha) {
-    if (spriteRenderer) spriteRenderer->color.a = alpha;
+    if (Drawable* picture = Picture()) picture->color.a = alpha;
 }
 
-float Character::GetAlpha() const { return spriteRenderer ? spriteRenderer->color.a : 1; }
+float Character::GetAlpha() const { return Picture() ? Picture()->color.a : 1; }
 
 void Character::SetSortingOrder(int order) {
-    if (!spriteRenderer) LoadSpriteRenderer();
-    if (spriteRenderer) spriteRenderer->sortingOrder = order;
+    if (!Picture()) LoadSpriteRenderer();
+    if (Drawable* picture = Picture()) picture->sortingOrder = order;
 }
 
-int Character::GetSortingOrder() const { return spriteRenderer ? spriteRenderer->sortingOrder : 0; }
+int Character::GetSortingOrder() const { return Picture() ? Picture()->sortingOrder : 0; }
 
 void Character::PrepareCharacterIcon() {
     if (!iconFull) iconFull = icon;
@@ -203,10 +230,11 @@ void Character::SetPosition(Vector3 feet) {
 Vector3 Character::GetFootPosition() const { return (footTranform ? *footTranform : object()).WorldPosition(); }
 
 Vector3 Character::PlaceInPicture(float right, float up) const {
-    if (!spriteRenderer) return object().WorldPosition();
-    const Rect bounds = spriteRenderer->WorldBounds();
+    const Drawable* picture = Picture();
+    if (!picture) return object().WorldPosition();
+    const Rect bounds = picture->WorldBounds();
     const Vector2 center = bounds.Center();
-    return {center.x + right, center.y + up * bounds.height / 2, spriteRenderer->object().WorldPosition().z};
+    return {center.x + right, center.y + up * bounds.height / 2, picture->object().WorldPosition().z};
 }
 
 void Character::SetFootTransform(const Object* source) {
@@ -236,6 +264,17 @@ bool Character::IsVoiceEnabled() const {
     return HasVoiceData() && (forceVoice || (characterResource && characterResource->IsVoiceEnabled()));
 }
 
+void Character::InitSoundFont(const LevelData& voices, bool isForced) {
+    forceVoice = isForced;
+    if (!HasVoiceData()) return;
+    SoundFontData = std::make_shared<game::SoundFontData>(SoundFontClip, SoundFontTextAsset, soundFontSampleRate);
+    SoundFontData->AlignToLevel(voices);
+}
+
+void Character::Sing(const BoxBaseData& note) {
+    if (HasVoiceData()) PianoSoundController::Instance().PlaySound(note, this, note.note_id);
+}
+
 CharacterType Character::GetCharacterType(std::string_view text) {
     const std::string name = GetCharacterName(text);
     if (name == "gf" || name == "girlfriend") return CharacterType::Girlfriend;
@@ -252,7 +291,7 @@ DESCRIBE(Character, BASE(Component) FIELDS(animator, idleClip, singLongClip, idl
                                            characterSelectionScale, isBoyfriendPrefab, isSwapCharacter, tag, tags,
                                            SoundFontClip, SoundFontTextAsset, soundFontSampleRate, forceVoice)
                         HANDLERS(PlayAnimationByName, PlayAnimation, ChangeAnimator, SetColor, SetAlpha,
-                                 SetSortingOrder, ResetScale))
+                                 SetSortingOrder, SetFocusTransform, ResetScale))
 DESCRIBE(ZrbColor, FIELDS(r, g, b, a, time))
 
 }  // namespace game

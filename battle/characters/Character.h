@@ -15,6 +15,10 @@
 
 namespace game {
 
+class LevelData;
+class SoundFontData;
+struct BoxBaseData;
+
 enum class CharacterType { Boyfriend = 0, Opponent = 1, Girlfriend = 2 };
 
 // A singer on a stage. It turns what happens in the play into movements of its animator, whose controller may have any
@@ -82,6 +86,7 @@ public:
     virtual Vector3 GetRightPosition() const { return PlaceInPicture(offsetShowCam, 0); }
     virtual Vector3 GetFocusScale() const { return Vector3(focusCameraTranform ? focusScale : 1); }
     void SetFootTransform(const Object* source);  // gives it feet at the same place below it
+    void SetFocusTransform(Object* point) { focusCameraTranform = point; }
     void SetSwapDirection(CharacterType side);
     void ResetSpritePosition();
     void ResetScale(bool isMirrored);
@@ -94,9 +99,12 @@ public:
     Shared<AudioClip> SoundFontClip;  // its voice
     Shared<TextAsset> SoundFontTextAsset;
     int soundFontSampleRate = 48000;
-    bool forceVoice = false;  // whatever the player wants
+    bool forceVoice = false;                    // whatever the player wants
+    Shared<game::SoundFontData> SoundFontData;  // made of them by InitSoundFont
     bool HasVoiceData() const { return SoundFontClip && SoundFontTextAsset; }
     bool IsVoiceEnabled() const;
+    void InitSoundFont(const LevelData& voices, bool forceVoice);  // for a chart of what is sung
+    void Sing(const BoxBaseData& note);                            // is heard, and does not move
 
     // --- What it does now
     bool isPlayingSpecial = false;  // by PlayAnimationByName
@@ -116,18 +124,20 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnDisable() override { isPlayingSpecial = false; }
 
     virtual int MapDirection(int direction) const;
     virtual void UpdateAnimationSpeeds(float bpm);
+    virtual Drawable* Picture() const { return spriteRenderer.Get(); }  // may be none
+    Color OwnColor() const { return color ? *color : Color(); }
+    void ShowColor(Color tint);
 
 private:
-    bool SetTrigger(const std::string& trigger);  // false when the controller has none of that name
+    bool SetTrigger(std::string_view trigger);  // false when the controller has none of that name
     void ResetLongTriggers();
     void ResetAllTriggers();
     const AnimationClip* FindClip(std::string_view clip) const;
-    Color OwnColor() const { return color ? *color : Color(); }
-    void ShowColor(Color tint);
 
     // A point of its picture: so far to the right of the middle, and that many times half the height above it. Its own
     // position when it has no picture.

@@ -1,7 +1,6 @@
 #include "battle/music/BPMTick.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
@@ -28,14 +27,20 @@ void BPMTick::OnStart() { timePerBeat = 60 / static_cast<float>(bpm); }
 void BPMTick::OnFrame() {
     elapsedTime += Time::Delta();
     timePerBeat = 60 / static_cast<float>(bpm);
-    if (bpm <= 0 || elapsedTime <= timePerBeat * beatIndex) return;
-    beatIndex = std::trunc(elapsedTime / timePerBeat) + 1;
+    TickOnBeat(elapsedTime, 0, beatIndex);
+}
+
+void BPMTick::TickOnBeat(float time, float delay, int& beatIndex) {
+    if (bpm <= 0) return;
+    const float period = 60 / static_cast<float>(bpm);
+    if (time - delay <= period * static_cast<float>(beatIndex)) return;
+    beatIndex = static_cast<int>(time / period) + 1;
     DispatchTick(bpm);
 }
 
 void BPMTick::DispatchTick(int bpm) {
-    const auto objects = listTick;  // a tick may add and remove some
-    for (const Ref<Object>& object : objects) {
+    ticking = listTick;  // a tick may add and remove some
+    for (const Ref<Object>& object : ticking) {
         if (!object || !object->IsActive()) continue;
         if (ITickable* receiver = ReceiverOf(object.Get())) receiver->Tick(bpm);
     }

@@ -25,9 +25,14 @@ protected:
     void OnFrame() override;
     void DispatchTick(int bpm);
 
+    // Ticks if a beat has come since the last time, `delay` seconds late, and counts it. Those that a long frame has
+    // skipped are gone.
+    void TickOnBeat(float time, float delay, int& beatIndex);
+
 private:
-    float beatIndex = 0;  // of the next beat; whole
+    int beatIndex = 0;  // the next one
     float elapsedTime = 0;
+    std::vector<Ref<Object>> ticking;  // a copy of listTick, whose memory is used again
 };
 
 }  // namespace game

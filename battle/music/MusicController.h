@@ -10,8 +10,8 @@ namespace game {
 
 class GameController;
 
-// The clock of a play: all that happens in a song follows the position of its music. Hands out the notes in their order,
-// and tells of the beats.
+// The clock of a play: all that happens in a song follows the position of its music. Hands out the notes in their
+// order, and tells of the beats.
 class MusicController : public BPMTick {
 public:
     Ref<GameController> gameController;
@@ -27,19 +27,19 @@ public:
     void Dispose();
 
     // --- The clock, in seconds of the music
-    virtual float GetCurrentTimePlay() const;
+    virtual float GetCurrentTimePlay() const { return musicPlayer->GetTime(); }
     virtual void SetTimePlayMusic(float time);
-    virtual void PlayMusic();
-    virtual void PauseMusic();
+    virtual void PlayMusic() { musicPlayer->Play(); }
+    virtual void PauseMusic() { musicPlayer->Pause(); }
     virtual float GetTotalTimePlay() const { return totalTimePlay; }
     virtual bool CheckEndSong();  // pauses the music when it is over
     void ChangeBPM(int tempo);
 
     // --- The notes. A time that equals that of a note includes it.
-    virtual BoxBaseData* GetNextNote(float time);  // one that is due; null when there is none
-    virtual void SkipNoteToTime(float time);       // as if they had been handed out
-    virtual void DebugSeekNoteToTime(float time);  // goes back, too
-    BoxBaseData* GetNoteByTime(float time, int side);  // the first after it: 0 of any side, 1 opponent, 2 player
+    virtual BoxBaseData* GetNextNote(float time);        // one that is due; null when there is none
+    virtual void SkipNoteToTime(float time);             // as if they had been handed out
+    virtual void DebugSeekNoteToTime(float time);        // goes back, too
+    BoxBaseData* GetNoteByTime(float time, int side);    // the first after it: 0 of any side, 1 opponent, 2 player
     BoxBaseData* GetNextNoteSwap(float time, int side);  // the first of the other side after that one
     // How many of a tag are on the way at most, for a pool: of those that start within so many seconds.
     enum class NoteLength { Any = -1, Short = 0, Long = 1 };
@@ -51,7 +51,7 @@ public:
     virtual bool CanGenerateNextNote() const { return canGenerateNextNote; }
     virtual void SetCanGenerateNextNote(bool can) { canGenerateNextNote = can; }
     virtual bool IsOnlineSong() const { return false; }
-    virtual int GetGameStarByNotePass(int notesPassed) const;
+    virtual int GetGameStarByNotePass(int notesPassed) const;  // 0 to 3, by the time that has passed
 
 protected:
     void OnFrame() override;
@@ -63,6 +63,14 @@ protected:
 
     bool canStartGame = false, canGenerateNextNote = false;
     float totalTimePlay = 0;
+    int musicBeatIndex = 0;  // the next beat of the music,
+    int levelBeatIndex = 0;  // and of the scene, which goes on while there is none
+
+private:
+    void LoadVoices(MapData& stage);
+    void ChooseMusicPlayer();
+    void SingDueNotes(float time);
+    void SingVoiceNote(BoxBaseData& note);
 };
 
 }  // namespace game

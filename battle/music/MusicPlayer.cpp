@@ -1,10 +1,132 @@
 #include "battle/music/MusicPlayer.h"
 
+#include <chrono>
+
+#include "battle/stage/MapData.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Files.h"
+#include "engine/time/Workers.h"
 
 namespace game {
+namespace {
 
-void MusicPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) { song = std::move(played); }
+// A downloaded file, or else the one that came with the game.
+std::string FindFile(const std::string& fileId) {
+    if (!Files::IsPlainName(fileId)) return "";
+    const std::string file = "/MusicData/" + fileId + ".mp3";
+    const std::string download = Files::DownloadFolder() + file;
+    return Files::Exists(download) ? download : Resources::Folder() + file;
+}
+
+// Null when there is no such sound, which is logged.
+std::future<Shared<AudioClip>> StartDecoding(const std::string& fileId) {
+    return Workers::Start([fileId, path = FindFile(fileId)]() -> Shared<AudioClip> {
+        try {
+            return AudioClip::Decode(Files::ReadBytes(path), path);
+        } catch (const std::exception& error) {
+            Log::Exception("The music " + fileId, error);
+            return nullptr;
+        }
+    });
+}
+
+}  // namespace
+
+void MusicPlayer::OnCreate() {
+    musicSource = Object::Create("Music", &object()).Add<AudioSource>();
+    voiceSource = Object::Create("Voice", &object()).Add<AudioSource>();
+}
+
+void MusicPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {
+    BeginLoad(std::move(played));
+    if (stage && stage->musicInst) {
+        musicSource->clip = stage->musicInst;
+        if (song->hasVocal) voiceSource->clip = stage->musicVoice;
+        StartRoutine(WaitAndCheckLoadCompleted());
+    } else {
+        StartRoutine(LoadAudioFromFile());
+    }
+}
+
+void MusicPlayer::LoadSongAudio(Shared<Song> played, Shared<AudioClip> clip) {
+    BeginLoad(std::move(played));
+    song->hasVocal = false;
+    musicSource->clip = std::move(clip);
+    CompleteLoad();
+}
+
+void MusicPlayer::BeginLoad(Shared<Song> played) {
+    StopAllRoutines();
+    Dispose();
+    song = std::move(played);
+    isLoadCompleted = false;
+}
+
+Routine MusicPlayer::WaitAndCheckLoadCompleted() {
+    co_yield NextFixedStep();
+    CheckLoadCompleted();
+}
+
+Routine MusicPlayer::LoadAudioFromFile() {
+    auto music = StartDecoding(song->GetInstFileName());
+    auto voice = song->hasVocal ? StartDecoding(song->GetVoicesFileName()) : std::future<Shared<AudioClip>>();
+    const auto isDone = [](const auto& work) {
+        return !work.valid() || work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    };
+    co_yield Until([&] { return isDone(music) && isDone(voice); });
+    musicSource->clip = music.get();
+    if (voice.valid()) voiceSource->clip = voice.get();
+    if (musicSource->clip && (voiceSource->clip || !song->hasVocal)) {
+        CheckLoadCompleted();
+    } else {
+        onLoadMusicError.Raise();
+    }
+}
+
+bool MusicPlayer::IsAudioReady() const { return song && musicSource->clip && (voiceSource->clip || !song->hasVocal); }
+
+void MusicPlayer::CheckLoadCompleted() {
+    if (!isLoadCompleted && IsAudioReady()) CompleteLoad();
+}
+
+void MusicPlayer::CompleteLoad() {
+    isLoadCompleted = true;
+    onLoadMusicCompleted.Raise();
+}
+
+void MusicPlayer::Dispose() {
+    for (const auto& source : {musicSource, voiceSource}) {
+        if (source) source->clip = nullptr;
+    }
+}
+
+// A sound that has ended would start again, and the voices often end before the instruments do.
+void MusicPlayer::Play() {
+    if (musicSource->IsPlaying()) return;
+    MoveTo(musicSource->Position());
+    musicSource->Play();
+    voiceSource->Play();
+}
+
+void MusicPlayer::Pause() {
+    musicSource->Pause();
+    voiceSource->Pause();
+}
+
+float MusicPlayer::GetTime() const { return static_cast<float>(musicSource->Position()); }
+
+void MusicPlayer::ChangeTime(float time) { MoveTo(time); }
+
+void MusicPlayer::MoveTo(double seconds) {
+    musicSource->SetPosition(seconds);
+    voiceSource->SetPosition(seconds);
+}
+
+float MusicPlayer::GetLength() const { return musicSource->clip ? static_cast<float>(musicSource->clip->Length()) : 0; }
+
+void MusicPlayer::SetVolume(bool voice, float volume) { (voice ? voiceSource : musicSource)->volume = volume; }
+
+void MusicPlayer::ChangePlaybackSpeed(float speed) { musicSource->pitch = voiceSource->pitch = speed; }
 
 DESCRIBE(MusicPlayer, BASE(Component))
 

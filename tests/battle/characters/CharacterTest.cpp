@@ -1,7 +1,8 @@
 #include "battle/characters/Character.h"
 
+#include "battle/characters/SkeletalCharacter.h"
 #include "core/GameConstants.h"
-#include "tests/Game.h"
+#include "tests/battle/Play.h"
 
 using namespace game;
 
@@ -66,6 +67,22 @@ TEST_F(OnStage, HoldsALongNoteUntilItEnds) {
     lumi->SingLongEnd(5);
     EXPECT_EQ(State(), "SingLongOver");
     EXPECT_FALSE(lumi->isHoldingLong);
+}
+
+TEST_F(OnStage, BeginsTheMovementOfALongNoteAgainWithTheMusic) {
+    auto& play = Object::Create("Play").Add<Play>();
+    play.musicController = Object::Create("Music").Add<MusicController>();
+    play.musicController->bpm = 120;
+    lumi->SingLongStart(1);
+    world.Step();
+    lumi->animator->Play("Idle");
+    world.Step(14, 0.01f);
+    EXPECT_EQ(lumi->animator->StateName(), "Idle");
+    world.Step(3, 0.01f);
+    EXPECT_EQ(lumi->animator->StateName(), "SingLong1") << "after a third of a beat";
+    lumi->SingLongEnd(1);
+    world.Step(20, 0.01f);
+    EXPECT_EQ(lumi->animator->StateName(), "SingLongOver");
 }
 
 TEST_F(OnStage, IsTintedAfterAMissUntilTheNextBeat) {
@@ -164,6 +181,33 @@ TEST_F(OnStage, LetsIconsStandInForMissingOnes) {
         EXPECT_THAT(lumi->iconAnimated, testing::ElementsAre(lumi->icon));
         EXPECT_THAT(lumi->iconDieAnimated, testing::IsEmpty());
     }
+}
+
+TEST(SkeletalCharacter, ShowsEverythingOnItsMesh) {
+    Game game({{"moves.xml", R"(
+        <AnimatorController>
+            <state name="Idle" on="Idle"/>
+            <state name="Sing2" on="Sing2"/>
+        </AnimatorController>)"},
+               {"robot.xml", R"(
+        <object name="Robot" position="3 1">
+            <MeshRenderer size="2 4 1" sortingOrder="7"/>
+            <Animator controller="moves"/>
+            <SkeletalCharacter animator="."/>
+        </object>)"}});
+    auto& robot = Instantiate(*Resources::Load<Template>("robot")->Root().Get<SkeletalCharacter>());
+    game.Step();
+    robot.Sing(6);
+    game.Step();
+    EXPECT_EQ(robot.animator->StateName(), "Sing2");
+    robot.MissNote(0);
+    EXPECT_EQ(robot.meshRenderer->color, robot.colorChangeWhenMiss);
+    robot.Tick(120);
+    game.Step();
+    EXPECT_EQ(robot.animator->StateName(), "Idle");
+    EXPECT_EQ(robot.meshRenderer->color, Color());
+    EXPECT_EQ(robot.GetTopPosition(), Vector3(3, 3, 0));
+    EXPECT_EQ(robot.GetSortingOrder(), 7);
 }
 
 TEST(CharacterType, IsReadFromCharts) {

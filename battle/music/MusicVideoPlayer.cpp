@@ -1,0 +1,27 @@
+#include "battle/music/MusicVideoPlayer.h"
+
+#include "battle/stage/MapData.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+void MusicVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {
+    MusicPlayer::LoadSongAudio(std::move(played), stage);
+    if (!stage || !stage->videoPlayer) return;
+    videoPlayer = stage->videoPlayer;
+    videoPlayer->playOnEnable = false;
+}
+
+void MusicVideoPlayer::Play() {
+    MusicPlayer::Play();
+    if (videoPlayer) videoPlayer->Play();
+}
+
+void MusicVideoPlayer::Pause() {
+    MusicPlayer::Pause();
+    if (videoPlayer) videoPlayer->Pause();
+}
+
+DESCRIBE(MusicVideoPlayer, BASE(MusicPlayer))
+
+}  // namespace game
