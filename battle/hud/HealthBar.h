@@ -16,12 +16,12 @@ class MapData;
 // The health that both sides share, and how it is shown. The play hears of every change.
 class HealthBar : public Component {
 public:
-    float currentHealth = 30;                                             // the player's part
+    float currentHealth = 30;  // the player's part
     float MAX_HEALTH = static_cast<float>(GameConstants::MAX_HEALTH);
     float healthIncreaseRatio = static_cast<float>(GameConstants::HEALTH_INCREASE_RATIO);  // for each hit
     Event<> onDie;
 
-    // --- Its parts
+    // --- Its parts. A bar may leave out some.
     Ref<Image> fillImage;    // the opponent's share
     Ref<Slider> iconSlider;  // the player's share; the icons sit on it
     Ref<Image> myIcon, opIcon;
@@ -31,12 +31,12 @@ public:
     Ref<Object> timeBarTransformPosition;     // where the time bar goes, if it is to move
     Vector3 timeBarPosition;
 
-    void Init();                  // half full, for a preview
+    void Init();                 // half full, for a preview
     void Reset(MapData& stage);  // half full, for a song
 
-    void Increase(int count);                          // hits
+    virtual void Increase(int count);                    // hits
     virtual void Decrease(float amount, int minRemain);  // not below that, unless it is there already
-    void Decrease(float amount);
+    void Decrease(float amount) { Decrease(amount, 0); }
     void SetPlayerHealth(float value);
     void SetMaxHealth(float max);
     void RefillFull();
@@ -50,7 +50,16 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
+    void OnFrame() override;
+
+    void MoveTo(float playerShare);  // fill and icons, within half a second
+
+private:
+    void ShowNumber();
+    void UpdateIcons(const MapData& stage);
+
+    float from_ = 0.5f, to_ = 0.5f;  // shares that the bar moves between
+    float sinceChange_ = 0;
 };
 
 }  // namespace game
