@@ -18,6 +18,11 @@ long CharacterCount(std::string_view text) {
 
 }  // namespace
 
+Tween TypeLine(const Ref<Text>& label, std::string line) {
+    const float seconds = secondsPerCharacter * static_cast<float>(CharacterCount(line));
+    return TypeOut(label, std::move(line), seconds);
+}
+
 void TextAnimation::Play(std::string text) {
     object().SetActive(true);
     Tweens::Kill(*this);
@@ -25,9 +30,7 @@ void TextAnimation::Play(std::string text) {
     line.Id(*this);
     textUI->text = isPlayAnimation ? "" : text;
     textUI->visibleCharacters = -1;
-    if (isPlayAnimation) {
-        line.Append(TypeOut(textUI, text, secondsPerCharacter * static_cast<float>(CharacterCount(text))));
-    }
+    if (isPlayAnimation) line.Append(TypeLine(textUI, text));
     if (autoHideWhenFinish) {
         line.Wait(static_cast<float>(timeDisplayBeforeHide)).Call(*this, [this] { textUI->text.clear(); });
     }
