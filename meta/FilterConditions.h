@@ -2,10 +2,10 @@
 
 #include "core/Game.h"
 #include "engine/objects/Asset.h"
+#include "meta/ActionEvent.h"
 
 namespace game {
 
-class ActionEvent;
 class BaseChallenge;
 class SongPlayRecord;
 

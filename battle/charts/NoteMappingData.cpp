@@ -19,6 +19,15 @@ const T* Find(const std::vector<T>& list, int id, std::string_view tag, bool isP
 
 }  // namespace
 
+void NoteMappingData::AddRuntime(const std::vector<NoteMappingItem>& items) {
+    std::erase_if(listRuntime, [&](const NoteMappingItem& old) {
+        return std::ranges::any_of(items, [&](const NoteMappingItem& item) {
+            return item.id == old.id && item.tag == old.tag && item.noteType == old.noteType;
+        });
+    });
+    listRuntime.insert(listRuntime.end(), items.begin(), items.end());
+}
+
 const NoteMappingItem* NoteMappingData::FindMappingItem(int id, std::string_view tag, bool isPlayer) const {
     const NoteMappingItem* item = Find(listRuntime, id, tag, isPlayer);
     return item ? item : Find(list, id, tag, isPlayer);

@@ -44,7 +44,8 @@ public:
     float dataOffsetTime = 0;           // milliseconds
     std::vector<NoteMappingPrefab> listNotePrefab;
 
-    std::vector<NoteMappingItem> listRuntime;  // added during a play, and before the others
+    std::vector<NoteMappingItem> listRuntime;                    // added during a play, and before the others
+    void AddRuntime(const std::vector<NoteMappingItem>& items);  // in place of earlier ones for the same notes
 
     const NoteMappingItem* FindMappingItem(int id, std::string_view tag, bool isPlayer) const;
     const NoteMappingPrefab* FindNoteTemplate(int id, std::string_view tag, bool isPlayer) const;

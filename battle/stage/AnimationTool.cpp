@@ -1,0 +1,282 @@
+#include "battle/stage/AnimationTool.h"
+
+#include <optional>
+#include <utility>
+
+#include "battle/GameController.h"
+#include "battle/UpperRooms.h"
+#include "battle/hud/PreGameOverController.h"
+#include "battle/stage/PlayerHealth2.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/text/FormatUtil.h"
+#include "engine/base/Random.h"
+#include "engine/objects/Describe.h"
+#include "engine/scenes/Scenes.h"
+#include "media/AudioManager2.h"
+#include "meta/GameActivityCenter.h"
+
+namespace game {
+namespace {
+
+// Nothing outside of a play.
+GameController* Play() { return GameController::THIS.Get(); }
+MapData* Stage() { return Play() ? Play()->mapData.Get() : nullptr; }
+HealthBar* Bar() { return Play() ? Play()->healthBar.Get() : nullptr; }
+
+bool IsSwapped() { return LevelController::ins && LevelController::ins->isSwapCharacter; }
+
+bool CanChangeHealth() {
+    return Play() && !(LevelController::ins && LevelController::ins->IsIgnoreHealthChangeFromTool());
+}
+
+// What is lost by the stage's doing is nobody's mistake.
+void ChangeHealth(float change, int floor) {
+    Play()->DecreaseHP(-change, floor);
+    if (PreGameOverController::Instance) PreGameOverController::Instance->gameOverReason = GameOverReason::NONE;
+}
+
+void ChangeBfSide(float change, int floor) {
+    if (!CanChangeHealth()) return;
+    if (IsSwapped()) change = -change;
+    if (change < 0) change *= Play()->bfDamageReceivedRatio;
+    ChangeHealth(change, floor);
+}
+
+void ChangeBfSideByShare(float share, int floor) {
+    if (!CanChangeHealth()) return;
+    const float change = Bar()->currentHealth * share;
+    ChangeHealth(IsSwapped() ? -change : change, floor);
+}
+
+int StageFloor() { return Stage() ? Stage()->minHPRemainWhenEnemyDamage : 0; }
+
+Character* PlayersCharacter(const MapData& stage) { return (IsSwapped() ? stage.opPlayer : stage.myPlayer).Get(); }
+Character* OpponentsCharacter(const MapData& stage) { return (IsSwapped() ? stage.myPlayer : stage.opPlayer).Get(); }
+
+// Calls one of the play's functions for a value that changes within some seconds.
+void Change(std::string_view text, void (GameController::*set)(float value, float seconds)) {
+    const auto numbers = FormatUtil::ParseNumbers<2>(text, ':');
+    if (Play() && numbers) (Play()->*set)((*numbers)[0], (*numbers)[1]);
+}
+
+void Shake(std::string_view text, void (GameController::*shake)(const std::string& stage, const std::string& camera)) {
+    const auto parts = Split(text, ':');
+    if (Play() && parts.size() == 2) (Play()->*shake)(parts[0], parts[1]);
+}
+
+std::optional<Vector3> RandomBetween(std::string_view text) {
+    const auto corners = Split(text, ':');
+    if (corners.size() < 2) return std::nullopt;
+    const auto from = FormatUtil::ParseNumbers<3>(corners[0], ','), to = FormatUtil::ParseNumbers<3>(corners[1], ',');
+    if (!from || !to) return std::nullopt;
+    Vector3 drawn;
+    for (std::size_t i = 0; i < 3; ++i) drawn[static_cast<int>(i)] = Random::Range((*from)[i], (*to)[i]);
+    return drawn;
+}
+
+Object* FindOnStage(std::string_view path) { return Stage() ? Stage()->object().Find(path) : nullptr; }
+
+}  // namespace
+
+void AnimationTool::ChangeBfHealth(float change) { ChangeBfSide(change, GameController::noFloor); }
+void AnimationTool::ChangeBfHealthHasMinHp(float change) { ChangeBfSide(change, StageFloor()); }
+void AnimationTool::ChangeBfHealthPercent(float share) { ChangeBfSideByShare(share, GameController::noFloor); }
+void AnimationTool::ChangeBfHealthPercentHasMinHp(float share) { ChangeBfSideByShare(share, StageFloor()); }
+
+void AnimationTool::ChangeMainPlayerHealth(int change) {
+    if (!CanChangeHealth()) return;
+    if (change < 0) change = Truncate<int>(static_cast<float>(change) * Play()->bfDamageReceivedRatio);
+    Play()->DecreaseHP(static_cast<float>(-change), GameController::noFloor);
+}
+void AnimationTool::ChangeMainPlayerHealth(float change) {
+    if (!CanChangeHealth()) return;
+    if (change < 0) change *= Play()->bfDamageReceivedRatio;
+    Play()->DecreaseHP(-change, GameController::noFloor);
+}
+
+void AnimationTool::ChangeMainPlayerHealthPercent(float share) {
+    if (auto* bar = Bar()) bar->SetPlayerHealth(bar->currentHealth * share);
+}
+void AnimationTool::SetPlayerHealth(float health) {
+    if (auto* bar = Bar()) bar->SetPlayerHealth(health);
+}
+void AnimationTool::SetPlayerMaxHealth(float health) {
+    if (auto* bar = Bar()) bar->SetMaxHealth(health);
+}
+void AnimationTool::ChangeHealthIncreaseRatio(float ratio) {
+    if (auto* bar = Bar()) bar->ChangeHealthIncreaseRatio(ratio);
+}
+void AnimationTool::ResetHealthIncreaseRatio() {
+    if (auto* bar = Bar()) bar->ResetHealthIncreaseRatio();
+}
+void AnimationTool::SetPlayerHealth2(int health) {
+    if (PlayerHealth2::ins) PlayerHealth2::ins->SetHP(health);
+}
+void AnimationTool::ChangePlayerHealth2(int change) {
+    if (PlayerHealth2::ins) PlayerHealth2::ins->Change(change);
+}
+
+void AnimationTool::ChangeEnemyDamage(float damage) {
+    if (auto* stage = Stage()) stage->enemyDamage = damage;
+}
+void AnimationTool::ChangeMinHPRemainWhenEnemyDamage(int health) {
+    if (auto* stage = Stage()) stage->minHPRemainWhenEnemyDamage = health;
+}
+void AnimationTool::ChangeHPReduceWhenMissNote(float damage) {
+    if (auto* play = Play()) play->damageReceivedWhenMissNote = damage;
+}
+void AnimationTool::ResetHPReduceWhenMissNote() {
+    if (auto* play = Play()) play->ResetHpReduceWhenMissNote(LevelController::ins->gameDifficultMode);
+}
+void AnimationTool::ChangeHPReduceWhenPressWrongNote(float damage) {
+    if (auto* play = Play()) play->damageReceivedWhenPressWrongNote = damage;
+}
+void AnimationTool::ResetHPReduceWhenPressWrongNote() {
+    if (auto* play = Play()) play->ResetHPReduceWhenPressWrong(LevelController::ins->gameDifficultMode);
+}
+void AnimationTool::ChangeHpBonusByLongNoteRatio(float ratio) {
+    if (auto* play = Play()) play->hpBonusByLongNoteRatio = ratio;
+}
+void AnimationTool::ResetHpBonusByLongNoteRatio() {
+    ChangeHpBonusByLongNoteRatio(GameConstants::HP_BONUS_BY_LONG_NOTE_RATIO);
+}
+
+void AnimationTool::AddGameScore(int points) {
+    if (auto* play = Play()) play->updateScore(play->score + points);
+}
+void AnimationTool::AddGameScore(float factor) {
+    if (auto* play = Play()) play->updateScore(Truncate<int>(static_cast<float>(play->score) * factor));
+}
+
+void AnimationTool::AddScrollSpeed(std::string_view text) { Change(text, &GameController::AddScrollSpeed); }
+void AnimationTool::ChangeScrollSpeed(std::string_view text) { Change(text, &GameController::ChangeScrollSpeed); }
+void AnimationTool::SetCameraZoom(std::string_view text) { Change(text, &GameController::SetCameraZoom); }
+void AnimationTool::SetMapZoom(std::string_view text) { Change(text, &GameController::SetMapZoom); }
+void AnimationTool::ScreenShakePosition(std::string_view text) { Shake(text, &GameController::ScreenShakePosition); }
+void AnimationTool::ScreenShakeRotation(std::string_view text) { Shake(text, &GameController::ScreenShakeRotation); }
+void AnimationTool::ScreenShakeScale(std::string_view text) { Shake(text, &GameController::ScreenShakeScale); }
+
+void AnimationTool::FocusCharacter(int who) {
+    auto* play = Play();
+    if (!play) return;
+    const MapData& stage = *play->mapData;
+    play->FocusCharacter(who == 0   ? stage.girlFriendPlayer.Get()
+                         : who == 1 ? PlayersCharacter(stage)
+                                    : OpponentsCharacter(stage));
+}
+void AnimationTool::FocusGameObject(Object* target) {
+    if (auto* play = Play()) play->FocusObject(target);
+}
+void AnimationTool::UnFocusGameObjectIn(float seconds) {
+    if (auto* play = Play()) play->SetTimeCameraFocusObject(seconds);
+}
+void AnimationTool::LockFocusCharacter() {
+    if (auto* play = Play()) play->LockFocusCharacter();
+}
+void AnimationTool::UnlockFocusCharacter() {
+    if (auto* play = Play()) play->UnlockFocusCharacter();
+}
+void AnimationTool::ChangeTapArea(Object* tapArea) {
+    if (auto* play = Play()) play->ChangeTapArea(tapArea);
+}
+
+void AnimationTool::RandomPosition(std::string_view text) {
+    if (const auto drawn = RandomBetween(text)) object().SetWorldPosition(*drawn);
+}
+void AnimationTool::RandomRotation(std::string_view text) {
+    if (const auto drawn = RandomBetween(text)) object().rotation = *drawn;
+}
+
+void AnimationTool::ChangeMyPlayer(Shared<AnimatorController> movements) {
+    if (auto* stage = Stage()) PlayersCharacter(*stage)->ChangeAnimator(std::move(movements));
+}
+void AnimationTool::ChangeOpponentPlayer(Shared<AnimatorController> movements) {
+    if (auto* stage = Stage()) OpponentsCharacter(*stage)->ChangeAnimator(std::move(movements));
+}
+void AnimationTool::ChangeGirlfriendPlayer(Shared<AnimatorController> movements) {
+    if (auto* stage = Stage()) stage->girlFriendPlayer->ChangeAnimator(std::move(movements));
+}
+
+void AnimationTool::ChangeMyPlayerInMap(Object* character) {
+    if (auto* stage = Stage(); stage && character) stage->ChangeMyPlayerInMap(character);
+}
+void AnimationTool::ChangeMyPlayerInMap(std::string_view path) { ChangeMyPlayerInMap(FindOnStage(path)); }
+void AnimationTool::ChangeOpPlayerInMap(Object* character) {
+    if (auto* stage = Stage(); stage && character) stage->ChangeOpPlayerInMap(character);
+}
+void AnimationTool::ChangeOpPlayerInMap(std::string_view path) { ChangeOpPlayerInMap(FindOnStage(path)); }
+void AnimationTool::ChangeGirlFriendInMap(Object* character) {
+    if (auto* stage = Stage(); stage && character) stage->ChangeGirlfriendInMap(character);
+}
+void AnimationTool::ChangeCustomGameOver(Animator* animator) {
+    if (auto* stage = Stage()) stage->animCustomGameOver = animator;
+}
+
+void AnimationTool::MappingNote(Shared<NoteMappingData> mapping) {
+    auto* play = Play();
+    if (!play || play->isUseCustomMap || !mapping || !play->mapData->noteMappingData) return;
+    play->mapData->noteMappingData->AddRuntime(mapping->list);
+    play->musicController->levelData->ProcessData();
+}
+void AnimationTool::ShowTextGameController(int seconds) {
+    if (auto* game = Scenes::Find<ITextGame>()) game->Play(seconds);
+}
+void AnimationTool::NextLevel() {
+    if (auto* play = Play()) play->NextLevel();
+}
+void AnimationTool::GoToHome() {
+    if (auto* play = Play()) play->GoToHome();
+}
+void AnimationTool::ChangeListSongWeekStoryMode(std::string_view change) {
+    LevelController* level = LevelController::ins.Get();
+    if (!level || !level->IsStoryMode()) return;
+    level->ChangeListSongWeek(change);
+    level->needUpdateListSong = true;
+}
+void AnimationTool::UnlockWeekStoryMode(std::string_view weekId) {
+    PlayerSaveData::SetWeekUnlock(GameMode::StoryMode, weekId, 1);
+}
+void AnimationTool::UnlockWeekStoryModeNoteUp(std::string_view weekId) {
+    PlayerSaveData::SetWeekUnlock(GameMode::StoryModeNoteUp, weekId, 1);
+}
+
+void AnimationTool::PlaySound(Shared<AudioClip> clip) { AudioManager2::Instance().PlaySFX(std::move(clip)); }
+void AnimationTool::PlayBGMusic(Shared<AudioClip> clip) {
+    if (clip) {
+        AudioManager2::Instance().PlayBGMusic(std::move(clip), true);
+    } else {
+        AudioManager2::Instance().StopBGM();
+    }
+}
+void AnimationTool::FireActionEvent(Shared<ActionEvent> event) {
+    GameActivityCenter::Instance().PushActivity(std::make_shared<ActionEventActivity>(std::move(event)));
+}
+
+DESCRIBE(AnimationTool,
+         BASE(Component) HANDLERS(ChangeBfHealth, ChangeBfHealthHasMinHp, ChangeBfHealthPercent,
+                                  ChangeBfHealthPercentHasMinHp) HANDLER(ChangeMainPlayerHealth, void(int))
+             HANDLER(ChangeMainPlayerHealth, void(float))
+                 HANDLERS(ChangeMainPlayerHealthPercent, SetPlayerHealth, SetPlayerMaxHealth, ChangeHealthIncreaseRatio,
+                          ResetHealthIncreaseRatio, SetPlayerHealth2, ChangePlayerHealth2)
+                     HANDLERS(ChangeEnemyDamage, ChangeMinHPRemainWhenEnemyDamage, ChangeHPReduceWhenMissNote,
+                              ResetHPReduceWhenMissNote, ChangeHPReduceWhenPressWrongNote,
+                              ResetHPReduceWhenPressWrongNote, ChangeHpBonusByLongNoteRatio,
+                              ResetHpBonusByLongNoteRatio) HANDLER(AddGameScore, void(int))
+                         HANDLER(AddGameScore, void(float))
+                             HANDLERS(AddScrollSpeed, ChangeScrollSpeed, SetCameraZoom, SetMapZoom, ScreenShakePosition,
+                                      ScreenShakeRotation, ScreenShakeScale, FocusCharacter, FocusGameObject,
+                                      UnFocusGameObjectIn, LockFocusCharacter, UnlockFocusCharacter, ChangeTapArea,
+                                      RandomPosition, RandomRotation)
+                                 HANDLERS(ChangeMyPlayer, ChangeOpponentPlayer, ChangeGirlfriendPlayer)
+                                     HANDLER(ChangeMyPlayerInMap, void(Object*))
+                                         HANDLER(ChangeMyPlayerInMap, void(std::string_view))
+                                             HANDLER(ChangeOpPlayerInMap, void(Object*))
+                                                 HANDLER(ChangeOpPlayerInMap, void(std::string_view))
+                                                     HANDLERS(ChangeGirlFriendInMap, ChangeCustomGameOver)
+                                                         HANDLERS(MappingNote, ShowTextGameController, NextLevel,
+                                                                  GoToHome, ChangeListSongWeekStoryMode,
+                                                                  UnlockWeekStoryMode, UnlockWeekStoryModeNoteUp)
+                                                             HANDLERS(PlaySound, PlayBGMusic, FireActionEvent))
+
+}  // namespace game

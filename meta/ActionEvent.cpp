@@ -1,0 +1,9 @@
+#include "meta/ActionEvent.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(ActionEvent, BASE(Asset) FIELDS(eventId))
+
+}  // namespace game
