@@ -11,7 +11,8 @@ namespace {
 
 std::vector<ConversationLine> ReadEntries(std::string_view text) {
     std::vector<ConversationLine> conversation;
-    for (Json& entry : Json::ParseObject(text)["dialogue"]) {
+    Json root = Json::ParseObject(text);
+    for (Json& entry : root["dialogue"]) {
         conversation.push_back({.speaker = entry["portrait"].Text(),
                                 .expression = entry["expression"].Text(),
                                 .text = entry["text"].Text(),

@@ -183,10 +183,10 @@ void Dialog::AddSound(const Shared<AudioClip>& clip) {
     if (std::ranges::find(listCustomSound, clip) == listCustomSound.end()) listCustomSound.push_back(clip);
 }
 
-DESCRIBE(Dialog, BASE(Component)
-                     FIELDS(opPlayer, myPlayer, isUseCustomCharacter, listCustomPlayer, listCustomPlayerBefore,
-                            dialogTextId, dialogTextAsset, listDialogTextAsset, isRandomText, dialogText,
-                            dialogTextBefore, autoRun, opPlayerSound, myPlayerSound, defaultPlayerSound,
-                            listCustomSound, dialogCloseSound, animBoxState) HANDLERS(NextLine, OnSkip, End, AddSound))
+DESCRIBE(Dialog, BASE(Component) FIELDS(opPlayer, myPlayer, isUseCustomCharacter, listCustomPlayer,
+                                        listCustomPlayerBefore, dialogTextId, dialogTextAsset, listDialogTextAsset,
+                                        isRandomText, dialogText, dialogTextBefore, autoRun, opPlayerSound,
+                                        myPlayerSound, defaultPlayerSound, listCustomSound, dialogCloseSound,
+                                        animBoxState) HANDLER(Load, void()) HANDLERS(NextLine, OnSkip, End, AddSound))
 
 }  // namespace game

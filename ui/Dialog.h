@@ -42,6 +42,7 @@ public:
     Ref<Animator> animBoxState;
 
     void Load(std::string path, Action onEnd);  // of the conversation; onEnd is called once, whatever happens
+    void Load() { Load({}, {}); }               // the box's own text
     void NextLine();                            // or the rest of this one
     void OnSkip();                              // the same, with a click
     void End();

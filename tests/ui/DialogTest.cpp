@@ -1,0 +1,131 @@
+#include "ui/Dialog.h"
+
+#include "core/settings/SettingController.h"
+#include "engine/physics/Collider.h"
+#include "tests/Game.h"
+
+using namespace game;
+
+namespace {
+
+TEST(Conversation, IsReadFromPlainLinesAndFromJson) {
+    using Lines = std::vector<std::string>;
+    const struct {
+        const char* text;
+        Lines lines;  // speaker|expression|text|boxState|sound
+    } cases[] = {
+        {":juno:You again?\n\n  \n:bf:Me again.", {"juno||You again?||", "bf||Me again.||"}},
+        {":juno:angry:No!\r\n:bf:happy:Yes: now!", {"juno|angry|No!||", "bf|happy|Yes: now!||"}},
+        {":juno:angry:No!\n:bf:Yes!", {"juno||angry:No!||", "bf||Yes!||"}},  // one without an expression
+        {"::\n:bf\nx\n:bf:Hm.", {"bf||Hm.||"}},
+        {R"({"dialogue": [{"portrait": "bf", "text": "Hi: you", "boxState": "shout", "sound": "hey"}, {}]})",
+         {"bf||Hi: you|shout|hey", "||||"}},
+        {R"({"dialogue": [)", {}},
+        {R"({"talk": []})", {}},
+        {"", {}},
+    };
+    const Game world;
+    for (const auto& c : cases) {
+        Lines lines;
+        for (const auto& l : ReadConversation(c.text)) {
+            lines.push_back(l.speaker + "|" + l.expression + "|" + l.text + "|" + l.boxState + "|" + l.sound);
+        }
+        EXPECT_EQ(lines, c.lines) << c.text;
+    }
+}
+
+class Talk : public testing::Test {
+protected:
+    Talk() {
+        box = Object::Create("Box");
+        box->SetActive(false);
+        dialog = box->Add<Dialog>();
+        dialog->dialogText = Object::Create("Words").Add<Text>();
+        dialog->myPlayer = Object::Create("Mika");
+        dialog->opPlayer = Object::Create("Juno");
+    }
+    void Begin(const std::string& conversation) {
+        world.Write("maps/songDialogue.txt", conversation);
+        dialog->Load("maps/songDialogue", [this] { ++ends; });
+    }
+    std::string Shown() const {
+        const Text& label = *dialog->dialogText;
+        return label.text.substr(0, static_cast<std::size_t>(label.visibleCharacters));
+    }
+
+    Game world;
+    Ref<Object> box;
+    Ref<Dialog> dialog;
+    int ends = 0;
+};
+
+TEST_F(Talk, IsTypedAndTappedThrough) {
+    Begin(":juno:Twenty letters here!\n:bf:Well.\n:bf:Bye.");
+    EXPECT_TRUE(box->IsActive());
+    EXPECT_TRUE(dialog->opPlayer->IsActive());
+    EXPECT_FALSE(dialog->myPlayer->IsActive());
+    world.Step(5, 0.1f);
+    EXPECT_EQ(Shown(), "Twenty let");
+    dialog->NextLine();  // the rest of the line
+    EXPECT_EQ(Shown(), "Twenty letters here!");
+    dialog->NextLine();
+    world.Step(5, 0.1f);
+    EXPECT_EQ(Shown(), "Well.");
+    EXPECT_TRUE(dialog->myPlayer->IsActive());
+    dialog->NextLine();
+    EXPECT_EQ(ends, 0);
+    dialog->NextLine();  // on the last line, any tap ends it
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(box->IsActive());
+    dialog->End();
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Talk, GoesOnByItselfAndATapTakesNothingFromTheNextLine) {
+    dialog->autoRun = true;
+    Begin(":juno:One\n:bf:Another line that takes a while\n:bf:End");
+    world.Step(5, 0.1f);
+    dialog->NextLine();  // in the pause after the first line
+    world.Step(12, 0.1f);
+    EXPECT_EQ(Shown(), "Another line that takes ");
+    world.Step(60, 0.1f);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Talk, EndsOnceWhateverHappens) {
+    const struct {
+        const char* name;
+        std::function<void()> happen;
+    } cases[] = {
+        {"no such text", [&] { dialog->Load("maps/none", [this] { ++ends; }); }},
+        {"nothing to say", [&] { Begin("\n\n"); }},
+        {"broken", [&] { Begin("{\"dialogue\": ["); }},
+        {"hidden",
+         [&] {
+             Begin(":bf:Hi");
+             box->SetActive(false);
+         }},
+        {"destroyed",
+         [&] {
+             Begin(":bf:Hi");
+             box->DestroyNow();
+         }},
+    };
+    for (const auto& c : cases) {
+        ends = 0;
+        c.happen();
+        world.Step(10);
+        EXPECT_EQ(ends, 1) << c.name;
+        EXPECT_FALSE(box && box->IsActive()) << c.name;
+    }
+}
+
+TEST_F(Talk, IsInThePlayersLanguageWhereThereIsSuchAText) {
+    world.Write("maps/songDialogue-de.txt", ":bf:Hallo");
+    SettingController::SetCurrentLanguage(0);
+    Begin(":bf:Hello");
+    world.Step(10, 0.1f);
+    EXPECT_EQ(Shown(), "Hallo");
+}
+
+}  // namespace
