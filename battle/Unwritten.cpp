@@ -6,9 +6,6 @@
 
 namespace game {
 
-UNWRITTEN HealthBar::OnCreate() {}
-UNWRITTEN HealthBar::OnStart() {}
-UNWRITTEN HealthBar::UpdateBar(bool) {}
 UNWRITTEN GameController::OnStart() {}
 UNWRITTEN GameController::OnFrame() {}
 UNWRITTEN GameController::OnLateFrame() {}
