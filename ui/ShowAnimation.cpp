@@ -26,7 +26,9 @@ void ShowAnimation::OnDisable() {
     Pose(0);
 }
 
-void ShowAnimation::HideAnimation() { MoveTo(0, 0); }
+void ShowAnimation::HideAnimation() {
+    if (showAnimType != ShowAnimType::SHAKE) MoveTo(0, 0);
+}
 
 void ShowAnimation::MoveTo(float shown, float delay) {
     Tweens::Kill(*this);

@@ -10,11 +10,9 @@
 
 namespace game {
 
-class Character;
-class GameController;
-
-// Lets the animations of a stage direct the play: a clip calls these by name, as <call at="0.5"
-// to="SetCameraZoom('1.2:0.3')"/>. Outside of a play nothing happens.
+// Lets the animations of a stage direct the play. Outside of one, nothing happens. A clip calls these by name:
+//
+//     <call at="0.5" to="SetCameraZoom('1.2:0.3')"/>
 //
 // "Bf" is the side of the stage's main player character. The player may sing the other one: what hurts that side is
 // good for the player then.
@@ -81,7 +79,7 @@ public:
 
     // --- Notes, and where the play goes
     void MappingNote(Shared<NoteMappingData> mapping);
-    void ShowTextGameController(int seconds);
+    void ShowTextGameController(int seconds);  // letters to be tapped
     void NextLevel();
     void GoToHome();
     void ChangeListSongWeekStoryMode(std::string_view change);  // "weekId:song,song"
