@@ -250,7 +250,7 @@ void AnimationTool::PlayBGMusic(Shared<AudioClip> clip) {
     }
 }
 void AnimationTool::FireActionEvent(Shared<ActionEvent> event) {
-    GameActivityCenter::Instance().PushActivity(std::make_shared<ActionEventActivity>(std::move(event)));
+    if (event) GameActivityCenter::Instance().PushActivity(std::make_shared<ActionEventActivity>(std::move(event)));
 }
 
 DESCRIBE(AnimationTool,
