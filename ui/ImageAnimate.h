@@ -25,14 +25,24 @@ public:
     bool autoPlay = true;
 
     void Play();
-    void Play(std::string_view name);  // spriteList when there is none of that name
-    void UpdateSpriteList(std::vector<Shared<Sprite>> sprites);  // plays these from now on
+    void Play(std::string_view name);                                   // spriteList when there is none of that name
+    void UpdateSpriteList(const std::vector<Shared<Sprite>>& sprites);  // plays these from now on
     void UpdateSprite(int index);
     void Stop();  // on the last picture
 
 protected:
     void OnStart() override;
     void OnFrame() override;
+
+private:
+    void PlayFrames(const std::vector<Shared<Sprite>>& sprites);
+
+    Ref<Image> image_;
+    Ref<SpriteRenderer> spriteRenderer_;
+    std::vector<Shared<Sprite>> frames_;
+    int frameIndex_ = 0;  // of the next one; counts on while it loops
+    float timer_ = 0;     // seconds since the last change
+    bool isPlaying_ = false;
 };
 
 }  // namespace game

@@ -21,6 +21,9 @@ public:
     void Play(int lane);
     void SetColorId(int lane);
     void SetEffectDirection(bool flipped);
+
+private:
+    static constexpr int laneCount = 4;
 };
 
 }  // namespace game

@@ -16,6 +16,11 @@ void EventHandler::AppendNoteEventListener(const std::vector<NoteEventItem>& ite
 }
 
 bool EventHandler::HandleEvent(NoteEventKind kind, Json note) {
+    const std::string tag = note["note_tag"].Text();
+    return HandleEvent(kind, NoteInfo{note["note_id"].Int(), tag, note["mustHitSection"].Bool()});
+}
+
+bool EventHandler::HandleEvent(NoteEventKind kind, const NoteInfo& note) {
     NoteEventItem* item = GetEvent(kind, note);
     if (!item) return false;
     const Action fire = [this, kind, item] {
@@ -33,14 +38,11 @@ bool EventHandler::HandleEvent(NoteEventKind kind, Json note) {
     return kind != NoteEventKind::GENERATE_NOTE || item->ignoreGenerateNote;
 }
 
-NoteEventItem* EventHandler::GetEvent(NoteEventKind kind, Json& note) {
+NoteEventItem* EventHandler::GetEvent(NoteEventKind kind, const NoteInfo& note) {
     if (kind == NoteEventKind::NONE) return nullptr;
-    const int id = note["note_id"].Int();
-    const std::string tag = note["note_tag"].Text();
-    const bool mustHit = note["mustHitSection"].Bool();
     const auto found = std::ranges::find_if(noteEvents, [&](const NoteEventItem& item) {
-        return item.eventType == kind && (item.noteID == ID_FOR_ALL_NOTE || item.noteID == id) && item.noteTag == tag &&
-               item.mustHitSection == mustHit;
+        return item.eventType == kind && (item.noteID == ID_FOR_ALL_NOTE || item.noteID == note.note_id) &&
+               item.noteTag == note.note_tag && item.mustHitSection == note.mustHitSection;
     });
     return found == noteEvents.end() ? nullptr : &*found;
 }

@@ -20,10 +20,11 @@ public:
 
     void AppendNoteEventListener(const std::vector<NoteEventItem>& items);
 
-    // What happened to a note: { "note_id": 3, "note_tag": "", "mustHitSection": true }. Fires the first item that
-    // fits, and tells whether it takes the place of what usually happens then, also when it fires later.
-    bool HandleEvent(NoteEventKind kind, Json note);
-    NoteEventItem* GetEvent(NoteEventKind kind, Json& note);
+    // Something has happened to a note. Fires the first item that fits, and tells whether it takes the place of what
+    // usually happens then, also when it fires later.
+    bool HandleEvent(NoteEventKind kind, const NoteInfo& note);
+    bool HandleEvent(NoteEventKind kind, Json note);  // { "note_id": 3, "note_tag": "", "mustHitSection": true }
+    NoteEventItem* GetEvent(NoteEventKind kind, const NoteInfo& note);
 
     void HandleEvent(NoteEventItem& item);  // by the controller of the play, if there is one
     void SampleEvent();                     // writes a log line, to try an item

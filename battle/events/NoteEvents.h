@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/Game.h"
@@ -10,6 +11,13 @@ namespace game {
 
 // What can happen to a note. An event of a chart that has fallen due is reported like one, too.
 enum class NoteEventKind { GENERATE_NOTE = 0, TOUCHED_NOTE = 1, DATA_MUSIC_TRIGGER = 2, MISS_NOTE = 3, NONE = 4 };
+
+// What events are told about a note.
+struct NoteInfo {
+    int note_id;
+    std::string_view note_tag;
+    bool mustHitSection;  // of the player's side
+};
 
 // What the controller of the play does for an event of a chart.
 enum class NoteTriggerType {

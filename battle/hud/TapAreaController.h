@@ -13,7 +13,7 @@ namespace game {
 //   - the same with NoteUp before it, for a row that notes reach from below.
 class TapAreaController : public Component {
 public:
-    Ref<Animator> animator;                        // that of its object, if none is given
+    Ref<Animator> animator;  // that of its object, if none is given
     std::vector<Ref<SpriteRenderer>> sNotesLayer1, sNotesLayer2;
 
     void PlayTouchAnim(int lane, bool isNoteUp);
@@ -33,7 +33,9 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
+
+private:
+    std::vector<int> baseOrdersLayer1_, baseOrdersLayer2_;  // as the template gives them
 };
 
 }  // namespace game

@@ -17,8 +17,8 @@ public:
     Ref<Object> container, ratingContainer, comboContainer;
     Ref<Object> gTextPerfect, gTextGood, gTextCool, gTextBad;
     Ref<Text> mainText;
-    std::vector<Ref<SpriteRenderer>> numSprites;     // places for digits, from the left
-    std::vector<Shared<Sprite>> numSpritesSource;  // 0 to 9
+    std::vector<Ref<SpriteRenderer>> numSprites;                                 // places for digits, from the left
+    std::vector<Shared<Sprite>> numSpritesSource;                                // 0 to 9
     Color colorEffectPerfect, colorEffectGood, colorEffectCool, colorEffectBad;  // of that one text
 
     void PlayEffectByState(BonusTextState state, const std::string& combo, const std::string& text, int sortingOrder);
@@ -28,7 +28,26 @@ public:
     void Preview();  // stands still
 
 protected:
-    void OnStart() override;
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    struct Riser {  // a picture that goes up and fades
+        Ref<SpriteRenderer> picture;
+        float height;   // at rest
+        float seconds;  // until it is up
+    };
+
+    void Begin(Object& rating, const std::string& text, int sortingOrder);
+    void ShowRating(Object& rating, int sortingOrder);
+    void ShowCombo(std::string combo, int sortingOrder);
+    void Rise(SpriteRenderer& picture, float seconds);
+    void Show();  // as it looks after elapsed_
+    void Rest();  // hides it, with everything back in its place
+
+    Ref<Object> rating_;  // the one that is shown; absent at rest
+    std::vector<Riser> risers_;
+    float elapsed_ = 0;
 };
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "battle/charts/BoxBaseData.h"
+#include "battle/events/NoteEvents.h"
 #include "battle/notes/BonusTextState.h"
 #include "core/pool/PoolItemComponent.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -15,14 +17,14 @@ namespace game {
 
 class GameController;
 
-// An arrow that is to be hit, and perhaps held. The controller takes it from a pool, places it, moves all notes together
-// and tells it about fingers; the note knows what has happened to it, and what follows from that.
+// An arrow that is to be hit, and perhaps held. The controller takes it from a pool, places it, moves all notes
+// together and tells it about fingers; the note knows what has happened to it, and what follows from that.
 //
 // Lengths are in units of the world. A long note is at least GameController::DEFAULT_BOX_SIZE_OF_NOTE_SINGLE long.
 class BoxBase : public PoolItemComponent {
 public:
-    static constexpr float SIZE_X = 0.79f;   // half of its width for fingers,
-    static constexpr float EXTRA_X = 0.3f;   // and what the loose test adds
+    static constexpr float SIZE_X = 0.79f;          // half of its width for fingers,
+    static constexpr float EXTRA_X = 0.3f;          // and what the loose test adds
     static constexpr float SIZE_Y_SHOW_EFFECT = 3;  // of a held note, from one splash to the next
 
     // --- What its template says
@@ -34,10 +36,10 @@ public:
     Shared<Template> touchEffPrefab;
     Color customColor;
     int linePressSortingOrder = 99, lineEndPressSortingOrder = 100;  // while it is held
-    bool isMustTouch = true;          // false: it counts neither as hit nor as missed
-    bool isMustTouchExactly = false;  // the loose test leaves it out
-    bool isBoxTouchFail = false;      // only for the look: it does nothing by itself
-    int priorityCheckTouch = 10;      // of notes below one finger, the lowest is hit
+    bool isMustTouch = true;                                         // false: it counts neither as hit nor as missed
+    bool isMustTouchExactly = false;                                 // the loose test leaves it out
+    bool isBoxTouchFail = false;                                     // only for the look: it does nothing by itself
+    int priorityCheckTouch = 10;                                     // of notes below one finger, the lowest is hit
     Event<> onInit, onPerfectLine, onMiss, onTap;
 
     // --- What the controller sets
@@ -54,8 +56,8 @@ public:
     bool isShowNote = true;
     bool isNoteDownToUp = false;
     bool isLastBox = false;
-    bool ignoreTouch = false;  // a note of the player that is not shown can't be missed
-    int touchIndex = -1;       // the finger that holds it, in some modes
+    bool ignoreTouch = false;           // a note of the player that is not shown can't be missed
+    int touchIndex = -1;                // the finger that holds it, in some modes
     Ref<BoxBase> previousBox, nextBox;  // as they came
 
     void SetInfo(GameController& controller);  // also moves it below the container of the notes
@@ -67,15 +69,15 @@ public:
     // --- What happens to it
     float sizeY = 0;
     bool isTouched = false;
-    bool canTouchLong = false;      // it is held now
+    bool canTouchLong = false;      // a hold has begun
     bool isTouchEnded = false;      // released, or complete
     bool isTriggerPerfect = false;  // it has reached the line
     bool isTriggerMissed = false;   // it has passed it
     float holdProgress = 0;         // how far it was held
     BonusTextState boxState = BonusTextState::BAD;
 
-    bool touchedBox(float distance, float containerY);  // false when it was touched before
-    void longTouchedBox(float distance);                // held: how far it has gone past the line
+    bool touchedBox();                    // false when it was touched before
+    void longTouchedBox(float distance);  // held: how far it has gone past the line
     void touchEnd();
     void OnTriggerPerfect();
     void HandleMissNote();  // where two people play
@@ -98,8 +100,33 @@ public:
     void SetSprite(const std::map<std::string, Shared<Sprite>>& sheet, bool isLong);  // by the names of its pictures
 
 protected:
+    void OnCreate() override;
+    void OnFixedStep() override;
     void OnFrame() override;
-    void HandleUpdateForTwoBopsterMode();
+
+private:
+    void Judge();
+    void Miss();
+    void PlayByItself(bool isOnLine);  // notes of the opponent, and all of them when the game plays for the player
+    bool IsTakenOver(NoteEventKind kind) const;  // by an event of the chart, which happens instead
+    void AddTouchEffect(float y) const;
+    void Heal();
+
+    bool ActsOnTapArea() const;  // the opponent has none, unless two people play
+    float LineY() const;
+    float DistancePastLine() const;
+    bool IsHoldComplete() const { return DistancePastLine() >= sizeY; }
+
+    void ShowSprites(bool asOpponent);
+    void ShowBody(float length);
+    std::array<SpriteRenderer*, 3> Parts() const { return {icon.Get(), line.Get(), lineEnd.Get()}; }
+
+    Ref<GameController> controller_;
+    bool isNew_ = false;  // until the next fixed step
+    bool isJudged_ = false;
+    bool isExitedBottom_ = false;
+    float lastEffectProgress_ = 0;     // how far it was held at the last splash
+    std::array<int, 3> baseOrders_{};  // of drawing head, body and end, as the template gives them
 };
 
 }  // namespace game

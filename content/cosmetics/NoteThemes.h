@@ -14,6 +14,19 @@ public:
     Shared<Template> tapArea, shortNote, longNote;
 };
 
+struct SpriteListData {
+    std::vector<Shared<Sprite>> sprites;
+};
+
+// Lets the notes of a theme move: beside their BoxBase, a flip-book for each lane. A part of a note with an
+// ImageAnimate plays them in place of its picture.
+class NoteSpriteList : public Component {
+public:
+    std::vector<SpriteListData> iconSpriteList, iconSpriteListOpponent;
+    std::vector<SpriteListData> lineSpriteList, lineSpriteListOpponent;
+    std::vector<SpriteListData> lineEndSpriteList, lineEndSpriteListOpponent;
+};
+
 // A theme that the player can choose.
 struct NoteThemeDataResource : ICloudAsset {
     std::string id;

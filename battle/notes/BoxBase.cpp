@@ -1,0 +1,333 @@
+#include "battle/notes/BoxBase.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/GameController.h"
+#include "battle/events/EventHandler.h"
+#include "battle/hud/PreGameOverController.h"
+#include "content/ActiveBoosts.h"
+#include "content/LevelController.h"
+#include "content/cosmetics/NoteThemes.h"
+#include "core/settings/SettingController.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/Haptics.h"
+#include "ui/ImageAnimate.h"
+
+namespace game {
+namespace {
+
+using Sprites = std::vector<Shared<Sprite>>;
+using FlipBooks = std::vector<SpriteListData>;
+
+// Shows the picture of a lane, or its flip-book. A part without any for this lane stays as it is.
+void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& pictures, const FlipBooks* flipBooks) {
+    if (!part) return;
+    auto* animate = flipBooks && lane < flipBooks->size() ? part->object().Get<ImageAnimate>() : nullptr;
+    if (animate) {
+        animate->UpdateSpriteList((*flipBooks)[lane].sprites);
+    } else if (lane < pictures.size()) {
+        part->sprite = pictures[lane];
+    }
+}
+
+void SetActive(const Ref<SpriteRenderer>& part, bool active) {
+    if (part) part->object().SetActive(active);
+}
+
+int Ceiling(float number) { return static_cast<int>(std::ceil(number)); }
+
+}  // namespace
+
+// --- Getting ready
+
+void BoxBase::OnCreate() {
+    for (std::size_t i = 0; i < baseOrders_.size(); ++i) {
+        if (const SpriteRenderer* part = Parts()[i]) baseOrders_[i] = part->sortingOrder;
+    }
+}
+
+void BoxBase::SetInfo(GameController& controller) {
+    controller_ = controller;
+    object().SetParent(controller.boxsContainer.Get(), false);
+}
+
+void BoxBase::initBox(int id, int newLane, int direction, bool isOfOpponent, bool isShown, const std::string& tag,
+                      int newNoteId, float length, Vector3 position, float startTime, int key) {
+    reset();
+    ignoreTouch = false;
+    boxID = id;
+    lane = newLane;
+    isOpponent = isOfOpponent;
+    isShowNote = isShown;
+    animIndex = direction;
+    noteTag = tag;
+    noteStartTime = startTime;
+    noteId = newNoteId;
+    midi = key;
+    midiLengthNote = length;
+    touchIndex = -1;
+    object().SetLocalPosition(position);
+    isNew_ = true;
+
+    ShowSprites(isOpponent);
+    const int offset = boxBaseData.offsetSortingOrder + (isOpponent ? 0 : 5);
+    for (std::size_t i = 0; i < baseOrders_.size(); ++i) {
+        SpriteRenderer* part = Parts()[i];
+        if (!part) continue;
+        part->color = {customColor.r, customColor.g, customColor.b, part->color.a};
+        part->sortingOrder = baseOrders_[i] + offset;
+        if (controller_->isTwoBopsterMode) {
+            part->maskInteraction = isNoteDownToUp ? MaskInteraction::VisibleInside : MaskInteraction::VisibleOutside;
+        }
+    }
+    onInit.Raise();
+}
+
+void BoxBase::reset() {
+    isTouched = canTouchLong = isTouchEnded = isTriggerPerfect = isTriggerMissed = isLastBox = false;
+    isJudged_ = isExitedBottom_ = false;
+    boxState = BonusTextState::BAD;
+    holdProgress = lastEffectProgress_ = noteStartTime = 0;
+}
+
+void BoxBase::OnFixedStep() {
+    if (!std::exchange(isNew_, false)) return;
+    isTouched = isTouchEnded = canTouchLong = false;
+    SetActive(icon, isShowNote);
+}
+
+void BoxBase::setScaleBox(float length) {
+    if (IsLongNote(length)) return SetScaleBoxForLongNote(length);
+    sizeY = length;
+    object().scale = {GameConstants::NOTE_SIZE, GameConstants::NOTE_SIZE, 1};
+}
+
+void BoxBase::SetScaleBoxForLongNote(float length) {
+    sizeY = length;
+    object().scale = {1, 1, 1};
+    lineObj->layout->pivot = {0.5f, isNoteDownToUp ? 1 : 0};
+    Layout& end = *lineEnd->object().layout;
+    end.anchorMin = end.anchorMax = {0.5f, isNoteDownToUp ? 0 : 1};
+    lineObj->SetActive(isShowNote);
+    lineObj->SetLocalPosition({0, 0, 0});
+    ShowBody(length);
+}
+
+// Stretches the body, but not its end, which would come out distorted.
+void BoxBase::ShowBody(float length) {
+    lineObj->scale = {lineObj->scale.x, length, 1};
+    if (length == 0) return;
+    Vector3& end = lineEnd->object().scale;
+    end = {end.x, (isNoteDownToUp ? 1 : -1) / length, 1};
+}
+
+// --- Looks
+
+void BoxBase::UpdateNoteSprite(bool asOpponent) { ShowSprites(asOpponent); }
+
+void BoxBase::ShowSprites(bool asOpponent) {
+    const bool isOther = asOpponent && !controller_->IsOpNoteSameWithPlayer();
+    const auto* skin = object().Get<NoteSpriteList>();
+    const auto show = [&](const Ref<SpriteRenderer>& part, const Sprites& own, const Sprites& other,
+                          FlipBooks NoteSpriteList::* ownBooks, FlipBooks NoteSpriteList::* otherBooks) {
+        ShowLane(part, lane, isOther ? other : own, skin ? &(skin->*(isOther ? otherBooks : ownBooks)) : nullptr);
+        SetActive(part, isShowNote);
+    };
+    show(icon, iconSpriteList, iconSpriteListOpponent, &NoteSpriteList::iconSpriteList,
+         &NoteSpriteList::iconSpriteListOpponent);
+    show(line, lineSpriteList, lineSpriteListOpponent, &NoteSpriteList::lineSpriteList,
+         &NoteSpriteList::lineSpriteListOpponent);
+    show(lineEnd, lineEndSpriteList, lineEndSpriteListOpponent, &NoteSpriteList::lineEndSpriteList,
+         &NoteSpriteList::lineEndSpriteListOpponent);
+}
+
+void BoxBase::SetSprite(const std::map<std::string, Shared<Sprite>>& sheet, bool isLong) {
+    const auto take = [&](const Ref<SpriteRenderer>& part, const char* kind, Sprites& sprites) {
+        sprites.clear();
+        for (const std::string colour : {"purple", "blue", "green", "red"}) {
+            // The sheets spell one of their pictures so.
+            const bool isMisspelt = colour == "purple" && kind == std::string_view(" hold end");
+            const auto found = sheet.find((isMisspelt ? "pruple" : colour) + kind + "0000");
+            sprites.push_back(found == sheet.end() ? nullptr : found->second);
+        }
+        part->sprite = sprites.front();
+    };
+    take(icon, "", iconSpriteList);
+    if (!isLong) return;
+    take(line, " hold piece", lineSpriteList);
+    take(lineEnd, " hold end", lineEndSpriteList);
+}
+
+// --- On its way
+
+void BoxBase::OnFrame() {
+    if (!controller_ || !controller_->isPlaying() || isBoxTouchFail) return;
+    GameController& play = *controller_;
+    const bool isOnLine = isMustTouch && play.isTriggerPerfect(*this);
+    if (!play.isTwoBopsterMode) PlayByItself(isOnLine);
+    if (isTouched && !isTouchEnded && ActsOnTapArea() && IsLongNote() && IsHoldComplete()) touchEnd();
+
+    if (!isTriggerMissed && play.IsBoxPassTouchArea(*this)) {
+        isTriggerMissed = true;
+        play.isTwoBopsterMode ? HandleMissNote() : Miss();
+    }
+    if (!isExitedBottom_ && play.isTriggerExitBottom1(*this)) {
+        isExitedBottom_ = true;
+        endMoving();
+    }
+}
+
+void BoxBase::PlayByItself(bool isOnLine) {
+    if (!isMustTouch || (!isOpponent && !LevelController::ins->isBotPlay)) return;
+    if (isOnLine) touchedBox();
+    if (isTouched && !isTouchEnded && IsLongNote()) longTouchedBox(std::abs(DistancePastLine()));
+}
+
+void BoxBase::OnTriggerPerfect() {
+    isTriggerPerfect = true;
+    onPerfectLine.Raise();
+}
+
+void BoxBase::Miss() {
+    if (isTouched || isOpponent || !IsMustTouch() || IsTakenOver(NoteEventKind::MISS_NOTE)) return;
+    const int damage = controller_->damageReceivedWhenMissNote > 0
+                           ? static_cast<int>(controller_->damageReceivedWhenMissNote)
+                           : (IsLongNote() ? calculateLength(sizeY) : 1);
+    controller_->MissNote(lane, damage, boxBaseData.note_tag);
+    if (PreGameOverController::Instance) PreGameOverController::Instance->missNoteTarget = this;
+    onMiss.Raise();
+}
+
+void BoxBase::HandleMissNote() {
+    if (!isTouched && isMustTouch && controller_->isPlaying()) controller_->HandleMissNote(*this);
+}
+
+void BoxBase::endMoving() {
+    object().SetActive(false);
+    if (pool) pool->backToCache(object());
+    controller_->countBoxPass(!isOpponent);
+    if (lineObj) lineObj->SetActive(false);
+}
+
+// --- Hit and held
+
+bool BoxBase::touchedBox() {
+    if (isTouched) return false;
+    GameController& play = *controller_;
+    play.TruePressButton(isOpponent);
+    if (!IsTakenOver(NoteEventKind::TOUCHED_NOTE)) {
+        play.HandleTouchSuccessNote(*this);
+    } else if (auto& replay = PreGameOverController::Instance) {
+        replay->gameOverReason = GameOverReason::HURT_NOTE;
+        replay->touchNoteTarget = this;
+    }
+    SetActive(icon, false);
+    isTouched = true;
+    if (!play.isTwoBopsterMode && !isOpponent && !isJudged_) Judge();
+
+    const auto singers = play.mapData->GetPlayers(boxBaseData);
+    if (IsLongNote()) {
+        canTouchLong = true;
+        line->sortingOrder = linePressSortingOrder;
+        lineEnd->sortingOrder = lineEndPressSortingOrder;
+        lineObj->SetActive(isShowNote);
+        for (const auto& singer : singers) singer->SingLongStart(animIndex);
+        if (ActsOnTapArea()) play.StartLoopTouchAnim(lane, isNoteDownToUp);
+        if (IsHoldComplete()) touchEnd();
+    } else {
+        for (const auto& singer : singers) singer->Sing(animIndex);
+        if (ActsOnTapArea()) play.PlayTouchAnim(lane, isNoteDownToUp);
+        touchEnd();
+    }
+    play.OnTouchedBox(*this);
+    onTap.Raise();
+    return true;
+}
+
+void BoxBase::Judge() {
+    isJudged_ = true;
+    boxState = controller_->PlayBoxTouchedEffectText(*this);
+    if (boxState == BonusTextState::PERFECT) AddTouchEffect(LineY());
+    controller_->OnUpdateAccuracy();
+}
+
+void BoxBase::longTouchedBox(float distance) {
+    if (isTouchEnded || !IsLongNote()) return;
+    holdProgress = std::max(holdProgress, distance);
+    if (ActsOnTapArea() && boxState == BonusTextState::PERFECT && distance > lastEffectProgress_ + SIZE_Y_SHOW_EFFECT) {
+        lastEffectProgress_ = distance;
+        AddTouchEffect(controller_->GetBoxsContainer(isNoteDownToUp)->WorldPosition().y);
+        if (SettingController::isVibration()) Haptics::Play(Haptic::MediumImpact);
+    }
+    const Vector3 body = lineObj->WorldPosition();
+    lineObj->SetWorldPosition({body.x, LineY(), body.z});
+    ShowBody(std::abs(sizeY - distance));
+    if (IsHoldComplete()) touchEnd();
+}
+
+void BoxBase::touchEnd() {
+    if (!isTouched || isTouchEnded) return;
+    isTouchEnded = true;
+    if (!isOpponent) controller_->AddScore(calculateScore());
+    if (!IsLongNote()) return;
+    if (ActsOnTapArea()) controller_->StopLoopTouchAnime(lane, isNoteDownToUp);
+    for (const auto& singer : controller_->mapData->GetPlayers(boxBaseData)) singer->SingLongEnd(animIndex);
+    if (!isOpponent && controller_->HealsByLongNotes()) Heal();
+    lineObj->SetActive(false);
+}
+
+void BoxBase::Heal() {
+    const int steps = calculateLength(holdProgress) - 1;
+    if (steps <= 0) return;
+    const float health = std::trunc(controller_->hpBonusByLongNoteRatio * static_cast<float>(steps));
+    controller_->healthBar->Decrease(-health, controller_->mapData->minHPRemainWhenEnemyDamage);
+}
+
+bool BoxBase::IsTakenOver(NoteEventKind kind) const {
+    auto& events = ZRB::EventHandler::ins;
+    return events && events->HandleEvent(kind, NoteInfo{animIndex, noteTag, !isOpponent});
+}
+
+void BoxBase::AddTouchEffect(float y) const {
+    const Vector3 place = object().WorldPosition();
+    controller_->addTouchEffect(*this, {place.x, y, place.z}, animIndex, touchEffPrefab);
+}
+
+// --- Numbers
+
+bool BoxBase::IsLongNote(float length) { return length >= GameController::DEFAULT_BOX_SIZE_OF_NOTE_SINGLE; }
+
+int BoxBase::TotalTouchedNotes() const { return IsLongNote() ? Ceiling(holdProgress / GameConstants::NOTE_SIZE) : 1; }
+
+int BoxBase::calculateScore() const {
+    const int bonus =
+        controller_->GetScoreTouchedBonus(boxState) + static_cast<int>(LevelController::ins->gameDifficultMode);
+    if (IsLongNote()) return TotalTouchedNotes() + bonus;
+    return static_cast<int>(ActiveBoosts::GetSpeedMultiplier() * static_cast<float>(bonus + 1));
+}
+
+int BoxBase::calculateLength(float length) const {
+    const int steps = Ceiling(length / GameConstants::NOTE_SIZE * 0.5f);
+    return std::max(std::min(steps, GameConstants::MAX_LONG_NOTE_SEGMENTS), 1);
+}
+
+float BoxBase::getTopAnchor() const { return object().WorldPosition().y + sizeY; }
+float BoxBase::getTopAnchorLocal() const { return object().LocalPosition().y + sizeY + 0.1f; }
+
+bool BoxBase::ActsOnTapArea() const { return !isOpponent || controller_->isTwoBopsterMode; }
+float BoxBase::LineY() const { return controller_->GetPerfectArea(isNoteDownToUp)->WorldPosition().y; }
+
+float BoxBase::DistancePastLine() const {
+    const float above = object().WorldPosition().y - LineY();
+    return isNoteDownToUp ? above : -above;
+}
+
+DESCRIBE(BoxBase,
+         BASE(PoolItemComponent)
+             FIELDS(iconSpriteList, iconSpriteListOpponent, lineSpriteList, lineSpriteListOpponent, lineEndSpriteList,
+                    lineEndSpriteListOpponent, icon, line, lineEnd, lineObj, touchEffPrefab, customColor,
+                    linePressSortingOrder, lineEndPressSortingOrder, isMustTouch, isMustTouchExactly, isBoxTouchFail,
+                    priorityCheckTouch, onInit, onPerfectLine, onMiss, onTap))
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "battle/notes/OnTapSprite.h"
+
+#include <algorithm>
+
+#include "battle/GameController.h"
+#include "core/settings/SettingController.h"
+#include "engine/objects/Describe.h"
+#include "engine/physics/Physics.h"
+#include "engine/services/Haptics.h"
+
+namespace game {
+
+void OnTapSprite::OnFrame() {
+    if (finger_ && !IsStillPressed()) {
+        finger_.reset();
+        TapUp();
+    }
+    if (finger_) return;
+    for (const Touch& touch : Input::Touches()) {
+        if (touch.phase != TouchPhase::Began || !IsUnder(touch)) continue;
+        finger_ = touch.index;
+        TapDown();
+        return;
+    }
+}
+
+bool OnTapSprite::IsStillPressed() const {
+    const auto touches = Input::Touches();
+    const auto touch = std::ranges::find(touches, *finger_, &Touch::index);
+    if (touch == touches.end()) return false;  // it was cancelled
+    switch (touch->phase) {
+        case TouchPhase::Began:  // cancelled, and already down again
+        case TouchPhase::Ended:
+            return false;
+        case TouchPhase::Canceled:
+            return true;
+        default:
+            return IsUnder(*touch);
+    }
+}
+
+bool OnTapSprite::IsUnder(const Touch& touch) const {
+    return std::ranges::any_of(Physics::CastFromScreen(touch.position),
+                               [this](const RayHit& hit) { return &hit.collider->object() == &object(); });
+}
+
+void OnTapSprite::TapDown() {
+    onTap.Raise();
+    if (messageObject) messageObject->Send("OnTapSpriteDown", Ref<Object>(object()));
+    if (GameController::THIS && isPreventTouchNoteBehide) GameController::THIS->PushObjectPreventTouchDown(&object());
+    if (SettingController::isVibration()) Haptics::Play(Haptic::MediumImpact);
+}
+
+void OnTapSprite::TapUp() {
+    onTapUp.Raise();
+    if (messageObject) messageObject->Send("OnTapSpriteUp", Ref<Object>(object()));
+    if (GameController::THIS && isPreventTouchNoteBehide) GameController::THIS->PushObjectPreventTouchUp(&object());
+}
+
+DESCRIBE(OnTapSprite, BASE(Component) FIELDS(onTap, onTapUp, messageObject, isPreventTouchNoteBehide))
+
+}  // namespace game
