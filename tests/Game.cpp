@@ -1,5 +1,6 @@
 #include "tests/Game.h"
 
+#include "content/ActiveBoosts.h"
 #include "content/profile/GamePlayer.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -10,6 +11,7 @@ using namespace game;
 
 void ResetGame() {
     GameConstants::Reset();
+    ActiveBoosts::ResetAll();
     PlayerSaveData::isFirstHomeEntry = true;
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;

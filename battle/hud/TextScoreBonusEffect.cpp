@@ -44,7 +44,7 @@ void TextScoreBonusEffect::PlayTextEffect(Object& rating, const std::string& com
     comboContainer->SetActive(SettingController::IsShowComboStatus());
     mainText->object().SetActive(SettingController::IsShowHUD());
     ShowCombo(combo, sortingOrder);
-    Rise(*rating.Get<SpriteRenderer>(), 0.5f);
+    Rise(*rating.Get<Drawable>(), 0.5f);
     for (const auto& place : numSprites) Rise(*place, 0.2f);
     Show();
 }
@@ -72,7 +72,7 @@ void TextScoreBonusEffect::Begin(Object& rating, const std::string& text, int so
 
 void TextScoreBonusEffect::ShowRating(Object& rating, int sortingOrder) {
     for (const auto& each : {gTextPerfect, gTextGood, gTextCool, gTextBad}) each->SetActive(each == &rating);
-    rating.Get<SpriteRenderer>()->sortingOrder = sortingOrder;
+    rating.Get<Drawable>()->sortingOrder = sortingOrder;
 }
 
 void TextScoreBonusEffect::ShowCombo(std::string combo, int sortingOrder) {
@@ -87,8 +87,8 @@ void TextScoreBonusEffect::ShowCombo(std::string combo, int sortingOrder) {
     }
 }
 
-void TextScoreBonusEffect::Rise(SpriteRenderer& picture, float seconds) {
-    risers_.push_back({picture, picture.object().position.y, seconds});
+void TextScoreBonusEffect::Rise(Drawable& part, float seconds) {
+    risers_.push_back({part, part.object().position.y, seconds});
 }
 
 void TextScoreBonusEffect::Show() {
@@ -99,17 +99,17 @@ void TextScoreBonusEffect::Show() {
         return;
     }
     const float opacity = 1 - Done(elapsed_, 0.5f, 0.5f);
-    for (const auto& [picture, height, seconds] : risers_) {
-        picture->object().position.y = height + 0.3f * Done(elapsed_, 0, seconds) - 0.1f * Done(elapsed_, 0.5f, 0.3f);
-        picture->color.a = opacity;
+    for (const auto& [part, height, seconds] : risers_) {
+        part->object().position.y = height + 0.3f * Done(elapsed_, 0, seconds) - 0.1f * Done(elapsed_, 0.5f, 0.3f);
+        part->color.a = opacity;
     }
     mainText->color.a = opacity;
 }
 
 void TextScoreBonusEffect::Rest() {
-    for (const auto& [picture, height, seconds] : risers_) {
-        picture->object().position.y = height;
-        picture->color.a = 1;
+    for (const auto& [part, height, seconds] : risers_) {
+        part->object().position.y = height;
+        part->color.a = 1;
     }
     risers_.clear();
     mainText->color.a = 1;

@@ -15,7 +15,7 @@ class TextScoreBonusEffect : public PoolItemComponent {
 public:
     // --- Its parts. Without a container, it shows only a rating and one text.
     Ref<Object> container, ratingContainer, comboContainer;
-    Ref<Object> gTextPerfect, gTextGood, gTextCool, gTextBad;
+    Ref<Object> gTextPerfect, gTextGood, gTextCool, gTextBad;  // each with a picture, or a Text
     Ref<Text> mainText;
     std::vector<Ref<SpriteRenderer>> numSprites;                                 // places for digits, from the left
     std::vector<Shared<Sprite>> numSpritesSource;                                // 0 to 9
@@ -32,8 +32,8 @@ protected:
     void OnFrame() override;
 
 private:
-    struct Riser {  // a picture that goes up and fades
-        Ref<SpriteRenderer> picture;
+    struct Riser {  // what goes up and fades
+        Ref<Drawable> part;
         float height;   // at rest
         float seconds;  // until it is up
     };
@@ -41,7 +41,7 @@ private:
     void Begin(Object& rating, const std::string& text, int sortingOrder);
     void ShowRating(Object& rating, int sortingOrder);
     void ShowCombo(std::string combo, int sortingOrder);
-    void Rise(SpriteRenderer& picture, float seconds);
+    void Rise(Drawable& part, float seconds);
     void Show();  // as it looks after elapsed_
     void Rest();  // hides it, with everything back in its place
 

@@ -226,17 +226,16 @@ bool BoxBase::touchedBox() {
     isTouched = true;
     if (!play.isTwoBopsterMode && !isOpponent && !isJudged_) Judge();
 
-    const auto singers = play.mapData->GetPlayers(boxBaseData);
     if (IsLongNote()) {
         canTouchLong = true;
         line->sortingOrder = linePressSortingOrder;
         lineEnd->sortingOrder = lineEndPressSortingOrder;
         lineObj->SetActive(isShowNote);
-        for (const auto& singer : singers) singer->SingLongStart(animIndex);
+        LetSing(&Character::SingLongStart);
         if (ActsOnTapArea()) play.StartLoopTouchAnim(lane, isNoteDownToUp);
         if (IsHoldComplete()) touchEnd();
     } else {
-        for (const auto& singer : singers) singer->Sing(animIndex);
+        LetSing(&Character::Sing);
         if (ActsOnTapArea()) play.PlayTouchAnim(lane, isNoteDownToUp);
         touchEnd();
     }
@@ -272,7 +271,7 @@ void BoxBase::touchEnd() {
     if (!isOpponent) controller_->AddScore(calculateScore());
     if (!IsLongNote()) return;
     if (ActsOnTapArea()) controller_->StopLoopTouchAnime(lane, isNoteDownToUp);
-    for (const auto& singer : controller_->mapData->GetPlayers(boxBaseData)) singer->SingLongEnd(animIndex);
+    LetSing(&Character::SingLongEnd);
     if (!isOpponent && controller_->HealsByLongNotes()) Heal();
     lineObj->SetActive(false);
 }
@@ -282,6 +281,12 @@ void BoxBase::Heal() {
     if (steps <= 0) return;
     const float health = std::trunc(controller_->hpBonusByLongNoteRatio * static_cast<float>(steps));
     controller_->healthBar->Decrease(-health, controller_->mapData->minHPRemainWhenEnemyDamage);
+}
+
+void BoxBase::LetSing(void (Character::*movement)(int)) const {
+    for (const auto& singer : controller_->mapData->GetPlayers(boxBaseData)) {
+        if (singer) (*singer.*movement)(animIndex);
+    }
 }
 
 bool BoxBase::IsTakenOver(NoteEventKind kind) const {

@@ -15,6 +15,7 @@
 
 namespace game {
 
+class Character;
 class GameController;
 
 // An arrow that is to be hit, and perhaps held. The controller takes it from a pool, places it, moves all notes
@@ -111,6 +112,7 @@ private:
     bool IsTakenOver(NoteEventKind kind) const;  // by an event of the chart, which happens instead
     void AddTouchEffect(float y) const;
     void Heal();
+    void LetSing(void (Character::*movement)(int)) const;
 
     bool ActsOnTapArea() const;  // the opponent has none, unless two people play
     float LineY() const;

@@ -3,13 +3,49 @@
 #include "battle/GameController.h"
 #include "tests/Game.h"
 
-// A running play that only notes the events of its chart.
+// Notes down what it is to sing.
+class Singer : public game::Character {
+public:
+    std::vector<std::string> sung;
+
+    void Sing(int direction) override { sung.push_back("sing " + std::to_string(direction)); }
+    void SingLongStart(int direction) override { sung.push_back("hold " + std::to_string(direction)); }
+    void SingLongEnd(int direction) override { sung.push_back("end " + std::to_string(direction)); }
+
+protected:
+    void OnCreate() override {}
+};
+
+// A running play that notes down what it is to do. With a stage, notes travel down to a line at a height of 0: below
+// -1.5 they are missed, and below -5 they are gone.
 class Play : public game::GameController {
 public:
-    std::vector<std::string> events;
+    std::vector<std::string> events;  // of its chart
+    std::vector<std::string> seen;    // on the tap area, and misses: "touch 2", "miss 1 for 3"
+    game::BonusTextState judgement = game::BonusTextState::PERFECT;  // of every hit
+    engine::Ref<Singer> player, opponent;
+    using GameController::preventTouchDownObjects, GameController::preventTouchUpObjects;
+
+    static Play& OnStage();
 
     float GetAccuracy() const override { return 95; }
     void HandleEvent(game::ZRB::NoteEventItem& item) override;
+
+    game::BonusTextState PlayBoxTouchedEffectText(game::BoxBase&) override { return judgement; }
+    void updateScore(int value) override { score = value; }
+    void TruePressButton(bool) override {}
+    void HandleTouchSuccessNote(game::BoxBase&) override {}
+    void OnTouchedBox(game::BoxBase&) override {}
+    void MissNote(int lane, int damage, const std::string& tag) override;
+    void PlayTouchAnim(int lane, bool) override { See("touch", lane); }
+    void StartLoopTouchAnim(int lane, bool) override { See("hold", lane); }
+    void StopLoopTouchAnime(int lane, bool) override { See("release", lane); }
+
+    game::Object* GetPerfectArea(bool) const override { return perfectArea.Get(); }
+    game::Object* GetBoxsContainer(bool) const override { return boxsContainer.Get(); }
+    bool isTriggerPerfect(game::BoxBase& note) override;
+    bool IsBoxPassTouchArea(const game::BoxBase& note) const override { return Height(note) < -1.5f; }
+    bool isTriggerExitBottom1(const game::BoxBase& note) const override { return Height(note) + note.sizeY < -5; }
 
 protected:
     void OnCreate() override { THIS = this; }
@@ -17,4 +53,8 @@ protected:
     void OnFrame() override {}
     void OnLateFrame() override {}
     void OnDestroy() override {}
+
+private:
+    static float Height(const game::BoxBase& note) { return note.object().WorldPosition().y; }
+    void See(const std::string& what, int lane) { seen.push_back(what + " " + std::to_string(lane)); }
 };
