@@ -91,6 +91,7 @@ void BoxBase::reset() {
     holdProgress = lastEffectProgress_ = noteStartTime = 0;
 }
 
+// It can't be hit in the moment in which it appears.
 void BoxBase::OnFixedStep() {
     if (!std::exchange(isNew_, false)) return;
     isTouched = isTouchEnded = canTouchLong = false;
@@ -143,20 +144,24 @@ void BoxBase::ShowSprites(bool asOpponent) {
 }
 
 void BoxBase::SetSprite(const std::map<std::string, Shared<Sprite>>& sheet, bool isLong) {
-    const auto take = [&](const Ref<SpriteRenderer>& part, const char* kind, Sprites& sprites) {
-        sprites.clear();
-        for (const std::string colour : {"purple", "blue", "green", "red"}) {
-            // The sheets spell one of their pictures so.
-            const bool isMisspelt = colour == "purple" && kind == std::string_view(" hold end");
-            const auto found = sheet.find((isMisspelt ? "pruple" : colour) + kind + "0000");
-            sprites.push_back(found == sheet.end() ? nullptr : found->second);
-        }
-        part->sprite = sprites.front();
+    const auto find = [&](const std::string& name) {
+        const auto found = sheet.find(name);
+        return found == sheet.end() ? nullptr : found->second;
     };
-    take(icon, "", iconSpriteList);
+    Sprites heads, lines, ends;
+    for (const std::string colour : {"purple", "blue", "green", "red"}) {
+        heads.push_back(find(colour + "0000"));
+        lines.push_back(find(colour + " hold piece0000"));
+        ends.push_back(
+            find(colour == "purple" ? "pruple end hold0000" : colour + " hold end0000"));  // as sheets have it
+    }
+    icon->sprite = heads[0];
+    iconSpriteList = std::move(heads);
     if (!isLong) return;
-    take(line, " hold piece", lineSpriteList);
-    take(lineEnd, " hold end", lineEndSpriteList);
+    line->sprite = lines[0];
+    lineSpriteList = std::move(lines);
+    lineEnd->sprite = ends[0];
+    lineEndSpriteList = std::move(ends);
 }
 
 // --- On its way
