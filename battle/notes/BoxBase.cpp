@@ -20,19 +20,23 @@ namespace {
 using Sprites = std::vector<Shared<Sprite>>;
 using FlipBooks = std::vector<SpriteListData>;
 
-// Shows the picture of a lane, or its flip-book. A part without any for this lane stays as it is.
-void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& pictures, const FlipBooks* flipBooks) {
+// Parts can be missing: short notes have only a head.
+void SetActive(const Ref<SpriteRenderer>& part, bool active) {
+    if (part) part->object().SetActive(active);
+}
+void SetOrder(const Ref<SpriteRenderer>& part, int order) {
+    if (part) part->sortingOrder = order;
+}
+
+// Shows the flip-book of a lane, or else its picture. A part without any for this lane stays as it is.
+void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& pictures, const FlipBooks& flipBooks) {
     if (!part) return;
-    auto* animate = flipBooks && lane < flipBooks->size() ? part->object().Get<ImageAnimate>() : nullptr;
+    auto* animate = lane < flipBooks.size() ? part->object().Get<ImageAnimate>() : nullptr;
     if (animate) {
-        animate->UpdateSpriteList((*flipBooks)[lane].sprites);
+        animate->UpdateSpriteList(flipBooks[lane].sprites);
     } else if (lane < pictures.size()) {
         part->sprite = pictures[lane];
     }
-}
-
-void SetActive(const Ref<SpriteRenderer>& part, bool active) {
-    if (part) part->object().SetActive(active);
 }
 
 int Ceiling(float number) { return static_cast<int>(std::ceil(number)); }
@@ -70,7 +74,7 @@ void BoxBase::initBox(int id, int newLane, int direction, bool isOfOpponent, boo
     object().SetLocalPosition(position);
     isNew_ = true;
 
-    ShowSprites(isOpponent);
+    UpdateNoteSprite(isOpponent);
     const int offset = boxBaseData.offsetSortingOrder + (isOpponent ? 0 : 5);
     for (std::size_t i = 0; i < baseOrders_.size(); ++i) {
         SpriteRenderer* part = Parts()[i];
@@ -107,40 +111,41 @@ void BoxBase::setScaleBox(float length) {
 void BoxBase::SetScaleBoxForLongNote(float length) {
     sizeY = length;
     object().scale = {1, 1, 1};
+    if (!lineObj) return;
     lineObj->layout->pivot = {0.5f, isNoteDownToUp ? 1 : 0};
-    Layout& end = *lineEnd->object().layout;
-    end.anchorMin = end.anchorMax = {0.5f, isNoteDownToUp ? 0 : 1};
     lineObj->SetActive(isShowNote);
     lineObj->SetLocalPosition({0, 0, 0});
-    ShowBody(length);
+    if (lineEnd) {
+        Layout& end = *lineEnd->object().layout;
+        end.anchorMin = end.anchorMax = {0.5f, isNoteDownToUp ? 0 : 1};
+    }
+    StretchBody(length);
 }
 
-// Stretches the body, but not its end, which would come out distorted.
-void BoxBase::ShowBody(float length) {
+// Its end keeps its own size.
+void BoxBase::StretchBody(float length) {
     lineObj->scale = {lineObj->scale.x, length, 1};
-    if (length == 0) return;
+    if (!lineEnd || length == 0) return;
     Vector3& end = lineEnd->object().scale;
     end = {end.x, (isNoteDownToUp ? 1 : -1) / length, 1};
 }
 
 // --- Looks
 
-void BoxBase::UpdateNoteSprite(bool asOpponent) { ShowSprites(asOpponent); }
-
-void BoxBase::ShowSprites(bool asOpponent) {
-    const bool isOther = asOpponent && !controller_->IsOpNoteSameWithPlayer();
+void BoxBase::UpdateNoteSprite(bool asOpponent) {
+    static const NoteSpriteList none;
     const auto* skin = object().Get<NoteSpriteList>();
-    const auto show = [&](const Ref<SpriteRenderer>& part, const Sprites& own, const Sprites& other,
-                          FlipBooks NoteSpriteList::* ownBooks, FlipBooks NoteSpriteList::* otherBooks) {
-        ShowLane(part, lane, isOther ? other : own, skin ? &(skin->*(isOther ? otherBooks : ownBooks)) : nullptr);
-        SetActive(part, isShowNote);
-    };
-    show(icon, iconSpriteList, iconSpriteListOpponent, &NoteSpriteList::iconSpriteList,
-         &NoteSpriteList::iconSpriteListOpponent);
-    show(line, lineSpriteList, lineSpriteListOpponent, &NoteSpriteList::lineSpriteList,
-         &NoteSpriteList::lineSpriteListOpponent);
-    show(lineEnd, lineEndSpriteList, lineEndSpriteListOpponent, &NoteSpriteList::lineEndSpriteList,
-         &NoteSpriteList::lineEndSpriteListOpponent);
+    const NoteSpriteList& books = skin ? *skin : none;
+    if (asOpponent && !controller_->IsOpNoteSameWithPlayer()) {
+        ShowLane(icon, lane, iconSpriteListOpponent, books.iconSpriteListOpponent);
+        ShowLane(line, lane, lineSpriteListOpponent, books.lineSpriteListOpponent);
+        ShowLane(lineEnd, lane, lineEndSpriteListOpponent, books.lineEndSpriteListOpponent);
+    } else {
+        ShowLane(icon, lane, iconSpriteList, books.iconSpriteList);
+        ShowLane(line, lane, lineSpriteList, books.lineSpriteList);
+        ShowLane(lineEnd, lane, lineEndSpriteList, books.lineEndSpriteList);
+    }
+    for (const auto& part : {icon, line, lineEnd}) SetActive(part, isShowNote);
 }
 
 void BoxBase::SetSprite(const std::map<std::string, Shared<Sprite>>& sheet, bool isLong) {
@@ -186,7 +191,7 @@ void BoxBase::OnFrame() {
 void BoxBase::PlayByItself(bool isOnLine) {
     if (!isMustTouch || (!isOpponent && !LevelController::ins->isBotPlay)) return;
     if (isOnLine) touchedBox();
-    if (isTouched && !isTouchEnded && IsLongNote()) longTouchedBox(std::abs(DistancePastLine()));
+    if (isTouched && !isTouchEnded && IsLongNote()) longTouchedBox(DistancePastLine());
 }
 
 void BoxBase::OnTriggerPerfect() {
@@ -233,9 +238,8 @@ bool BoxBase::touchedBox() {
 
     if (IsLongNote()) {
         canTouchLong = true;
-        line->sortingOrder = linePressSortingOrder;
-        lineEnd->sortingOrder = lineEndPressSortingOrder;
-        lineObj->SetActive(isShowNote);
+        SetOrder(line, linePressSortingOrder);
+        SetOrder(lineEnd, lineEndPressSortingOrder);
         LetSing(&Character::SingLongStart);
         if (ActsOnTapArea()) play.StartLoopTouchAnim(lane, isNoteDownToUp);
         if (IsHoldComplete()) touchEnd();
@@ -252,7 +256,7 @@ bool BoxBase::touchedBox() {
 void BoxBase::Judge() {
     isJudged_ = true;
     boxState = controller_->PlayBoxTouchedEffectText(*this);
-    if (boxState == BonusTextState::PERFECT) AddTouchEffect(LineY());
+    if (boxState == BonusTextState::PERFECT) AddTouchEffect();
     controller_->OnUpdateAccuracy();
 }
 
@@ -261,12 +265,14 @@ void BoxBase::longTouchedBox(float distance) {
     holdProgress = std::max(holdProgress, distance);
     if (ActsOnTapArea() && boxState == BonusTextState::PERFECT && distance > lastEffectProgress_ + SIZE_Y_SHOW_EFFECT) {
         lastEffectProgress_ = distance;
-        AddTouchEffect(controller_->GetBoxsContainer(isNoteDownToUp)->WorldPosition().y);
+        AddTouchEffect();
         if (SettingController::isVibration()) Haptics::Play(Haptic::MediumImpact);
     }
-    const Vector3 body = lineObj->WorldPosition();
-    lineObj->SetWorldPosition({body.x, LineY(), body.z});
-    ShowBody(std::abs(sizeY - distance));
+    if (lineObj) {
+        const Vector3 place = lineObj->WorldPosition();
+        lineObj->SetWorldPosition({place.x, LineY(), place.z});
+        StretchBody(std::abs(sizeY - distance));
+    }
     if (IsHoldComplete()) touchEnd();
 }
 
@@ -278,7 +284,7 @@ void BoxBase::touchEnd() {
     if (ActsOnTapArea()) controller_->StopLoopTouchAnime(lane, isNoteDownToUp);
     LetSing(&Character::SingLongEnd);
     if (!isOpponent && controller_->HealsByLongNotes()) Heal();
-    lineObj->SetActive(false);
+    if (lineObj) lineObj->SetActive(false);
 }
 
 void BoxBase::Heal() {
@@ -299,9 +305,9 @@ bool BoxBase::IsTakenOver(NoteEventKind kind) const {
     return events && events->HandleEvent(kind, NoteInfo{animIndex, noteTag, !isOpponent});
 }
 
-void BoxBase::AddTouchEffect(float y) const {
+void BoxBase::AddTouchEffect() const {
     const Vector3 place = object().WorldPosition();
-    controller_->addTouchEffect(*this, {place.x, y, place.z}, animIndex, touchEffPrefab);
+    controller_->addTouchEffect(*this, {place.x, LineY(), place.z}, animIndex, touchEffPrefab);
 }
 
 // --- Numbers

@@ -110,7 +110,7 @@ private:
     void Miss();
     void PlayByItself(bool isOnLine);  // notes of the opponent, and all of them when the game plays for the player
     bool IsTakenOver(NoteEventKind kind) const;  // by an event of the chart, which happens instead
-    void AddTouchEffect(float y) const;
+    void AddTouchEffect() const;
     void Heal();
     void LetSing(void (Character::*movement)(int)) const;
 
@@ -119,8 +119,7 @@ private:
     float DistancePastLine() const;
     bool IsHoldComplete() const { return DistancePastLine() >= sizeY; }
 
-    void ShowSprites(bool asOpponent);
-    void ShowBody(float length);
+    void StretchBody(float length);
     std::array<SpriteRenderer*, 3> Parts() const { return {icon.Get(), line.Get(), lineEnd.Get()}; }
 
     Ref<GameController> controller_;
