@@ -14,6 +14,7 @@ int Multiplied(int coins, float rate) { return Truncate<int>(std::floor(static_c
 }  // namespace
 
 void CoinRewardInfo::SetInfo(int coins) {
+    object().SetActive(coins > 0);
     coins_ = isBoosted_ ? Multiplied(coins, GameConstants::COIN_BOOST_RATE) : coins;
     ShowCoins(coins_);
 }

@@ -12,7 +12,7 @@ public:
     Ref<Text> coinText;
     Ref<Object> boostCoinButton;
 
-    void SetInfo(int coins);
+    void SetInfo(int coins);  // hides its object when there are none
     void OnBoostCoin();
 
 private:

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/GameController.h"
+#include "battle/hud/GameOverController.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
@@ -75,6 +76,14 @@ void GameResultSceneController::ShowWeekClearScreen() {
     gGameResult->SetActive(false);
 }
 
+void GameResultSceneController::ShowGameOverScreen(Animator* animator) {
+    if (animator) {
+        gGameOver->Get<GameOverController>()->animator = animator;
+        animator->object().SetActive(true);
+    }
+    gGameOver->SetActive(true);
+}
+
 // --- Buttons
 
 void GameResultSceneController::OnBtnNextClick() {
@@ -134,6 +143,7 @@ Routine GameResultSceneController::LeaveToSelection() {
 void GameResultSceneController::ConfirmGameOver() {
     AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("gameOverEnd");
+    if (gGameOver) gGameOver->Get<GameOverController>()->animator->SetTrigger("Confirm");
 }
 
 // --- Once more
@@ -206,7 +216,7 @@ Routine GameResultSceneController::OpenNextScene() {
 DESCRIBE(GameResultSceneController,
          BASE(SceneController) FIELDS(gGameResult, gGameOver, gWeekClear, gWeekClearXmas, itemBoostUseAutoPopup,
                                       itemGhostTappingBoostUseAutoPopup, itemLuckyStarBoostUseAutoPopup)
-             HANDLERS(OnBtnNextClick, OnBtnClearWeekClick, OnBtnHomeClick, OnBtnReplayClick,
+             HANDLERS(ShowGameOverScreen, OnBtnNextClick, OnBtnClearWeekClick, OnBtnHomeClick, OnBtnReplayClick,
                       AllowActiveScene))
 
 }  // namespace game

@@ -85,7 +85,7 @@ Routine ZrbGameResult::RevealResult() {
         lines.push_back(Format(Translated("\n<color=#4BCEFF>Top {0}% player</color>"), play.topPercent));
     }
     ShowOutcome(play.IsWin());
-    ShowCoins(play.coinBonus);
+    if (coinRewardInfo) coinRewardInfo->SetInfo(play.coinBonus);
     txtResult->text.clear();
     co_yield RealSeconds(1);
     for (const std::string& line : lines) {
@@ -103,12 +103,6 @@ void ZrbGameResult::ShowOutcome(bool isWin) {
     gameResultText->font = TextTranslator::Instance().GetFontByCurrentLanguage(gameResultText->font);
     gWin->SetActive(isWin);
     gLose->SetActive(!isWin);
-}
-
-void ZrbGameResult::ShowCoins(int coins) {
-    if (!coinRewardInfo) return;
-    coinRewardInfo->object().SetActive(coins >= 1);
-    if (coins >= 1) coinRewardInfo->SetInfo(coins);
 }
 
 void ZrbGameResult::ShowRecommendedSongs(const Song& played) {

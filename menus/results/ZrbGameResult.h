@@ -13,9 +13,9 @@ class ZrbGameResult : public Component {
 public:
     // --- What it tells
     Ref<Text> gameResultText;  // won or lost
+    Ref<Object> gWin, gLose;   // what stands around it then
     Ref<Text> txtResult;
-    Ref<Object> gWin, gLose;             // what surrounds it, then
-    Ref<CoinRewardInfo> coinRewardInfo;  // these may be absent
+    Ref<CoinRewardInfo> coinRewardInfo;  // this and the banner may be absent
     Ref<BannerAds> banner;
 
     // --- Its buttons. Only those are shown that lead somewhere now.
@@ -45,7 +45,6 @@ protected:
 
 private:
     void ShowOutcome(bool isWin);
-    void ShowCoins(int coins);
     void ShowRecommendedSongs(const Song& played);
     void StartReplay();
     Routine ReplayAfterLoad();

@@ -48,7 +48,7 @@ Routine ZrbWeekClear::Reveal() {
     txtResult->text += score;
     co_yield RealSeconds(step);
 
-    ShowCoins();
+    if (coinRewardInfo) coinRewardInfo->SetInfo(level.GetCoinBonusWhenClearWeek());
     const SongList opened = NewlyOpenedSongs(level);
     if (!opened.empty()) ShowOpenedWeek(opened);
     if (weekProgressionUI) {
@@ -57,13 +57,6 @@ Routine ZrbWeekClear::Reveal() {
         co_yield RealSeconds(step);
     }
     isAnimDone_ = true;
-}
-
-void ZrbWeekClear::ShowCoins() {
-    if (!coinRewardInfo) return;
-    const int coins = LevelController::ins->GetCoinBonusWhenClearWeek();
-    coinRewardInfo->object().SetActive(coins >= 1);
-    if (coins >= 1) coinRewardInfo->SetInfo(coins);
 }
 
 void ZrbWeekClear::ShowOpenedWeek(const SongList& songs) {

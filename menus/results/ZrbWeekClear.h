@@ -22,7 +22,6 @@ protected:
 
 private:
     Routine Reveal();
-    void ShowCoins();
     void ShowOpenedWeek(const SongList& songs);
     Routine ShowProgression(bool hasOpenedWeek);
 
