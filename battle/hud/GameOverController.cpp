@@ -1,9 +1,13 @@
 #include "battle/hud/GameOverController.h"
 
 #include "battle/GameController.h"
+#include "content/LevelController.h"
 #include "core/routines/DelayedAction.h"
+#include "engine/interface/Image.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
+#include "meta/DataTransaction.h"
+#include "online/leaderboards/GameModeLeaderboardRegistry.h"
 
 namespace game {
 namespace {
@@ -25,6 +29,7 @@ void GameOverController::OnEnable() {
 }
 
 void GameOverController::GlideIn() {
+    if (Image* face = charSprite->Get<Image>(); face && Stage()) face->sprite = Stage()->myPlayer->iconDie;
     charSprite->SetWorldPosition(charPosStart);
     btnNext->scale = Vector3(0);
     MoveInWorld(charSprite, {0, 0, 0}, 1).Then(*this, [this] { ScaleTo(btnNext, 0.6f, 0.5f); });
@@ -43,7 +48,16 @@ void GameOverController::Close() {
     if (ownAnimation) ownAnimation->object().SetActive(false);
 }
 
-void GameOverController::OnStart() {}
+// The first loss in a story song counts for its leaderboard as a result does.
+void GameOverController::OnStart() {
+    constexpr int goodPercent = 5;
+    const LevelController& level = *LevelController::ins;
+    const auto song = level.GetCurrentSong();
+    if (level.gameMode != GameMode::StoryMode || !song || song->week < 1) return;
+    const auto leaderboard = GameModeLeaderboardRegistry::Instance().GetLeaderboard(level.gameMode);
+    if (DataTransaction::Instance().topPercent > goodPercent && leaderboard->GetTopPlayers().empty()) return;
+    leaderboard->PostScore(level.GetHighScore(level.currentScore, song->id), {}, {});
+}
 
 DESCRIBE(GameOverController, BASE(Component) FIELDS(listGameOverObject, animator, charSprite, btnNext, charPosStart)
                                  HANDLERS(OnClickNextBtn))

@@ -12,9 +12,9 @@ class GameOverController : public Component {
 public:
     std::vector<Ref<Object>> listGameOverObject;  // what the panel shows by itself
     Ref<Animator> animator;                       // gets the trigger "Confirm"
-    Ref<Object> charSprite;                       // glides to the middle from
+    Ref<Object> charSprite;                       // the player's face; it glides to the middle from
     Vector3 charPosStart;                         // this place in the world
-    Ref<Object> btnNext;
+    Ref<Object> btnNext;                          // comes after it
 
     void OnClickNextBtn();
 
@@ -23,9 +23,7 @@ protected:
     void OnStart() override;
 
 private:
-    bool HasOwnAnimation() const;  // of the stage
     void GlideIn();
-    Routine CloseAfterConfirm();
     void Close();
 };
 

@@ -127,6 +127,7 @@ std::string FormatValue::Text(std::string_view pattern) const {
 
 std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count) {
     std::string text;
+    if (pattern.size() > text.capacity()) text.reserve(2 * pattern.size());  // at once, since some texts change often
     for (std::size_t i = 0; i < pattern.size();) {
         const char c = pattern[i];
         Placeholder place;

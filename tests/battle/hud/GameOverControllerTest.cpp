@@ -1,0 +1,84 @@
+#include "battle/hud/GameOverController.h"
+
+#include "battle/hud/GameUI.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "engine/interface/Button.h"
+#include "engine/objects/Describe.h"
+#include "tests/battle/Play.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class LostPlay : public Play {
+public:
+    void gameOver() override { events.push_back("lost"); }
+};
+DESCRIBE(LostPlay, BASE(Component))
+
+// The panel of the game, after a loss that nothing revives any more.
+struct GameOverControllerTest : testing::Test {
+    Game game{{{"scenes/Play.xml", R"(<scene>
+        <object name="LevelController"><LevelController songData="songs/SongData"/></object>
+        <object name="AdsManager"><AdsManager/></object>
+        <object name="Camera" position="0 0 -10"><Camera/></object>
+        <object name="GameController"><LostPlay/></object>
+        <object name="Stage">
+            <MapData myPlayer="Player"/>
+            <object name="Player" position="2 -1"><Character/></object>
+            <object name="Own" active="false"><Animator/></object>
+        </object>
+        <object template="battle/Hud"><object name="GameOver"><Canvas camera="Camera"/></object></object></scene>)"}},
+              World::Assets::OfTheGameButScenes};
+    GameUI* ui = nullptr;
+    LostPlay* play = nullptr;
+    GameOverController* panel = nullptr;
+
+    void SetUp() override {
+        game.Open("Play");
+        ui = Scenes::Find<GameUI>();
+        play = Scenes::Find<LostPlay>();
+        play->mapData = Scenes::Find<MapData>();
+        play->gameUI = ui;
+        panel = ui->gGameOver->Get<GameOverController>();
+        LevelController::ins->numRevival = GameConstants::MAX_REVIVALS;
+    }
+    Animator& OwnAnimation() const { return *play->mapData->object().Find("Own")->Get<Animator>(); }
+};
+
+TEST_F(GameOverControllerTest, TheFaceOfThePlayerGlidesToTheMiddleAndTheButtonFollows) {
+    ui->ShowGameOverScreen(nullptr);
+    const Vector3 start = panel->charSprite->WorldPosition();
+    EXPECT_NEAR(start.x, 2, 1e-3);
+    EXPECT_NEAR(start.y, -1, 1e-3);
+    EXPECT_EQ(panel->btnNext->scale.x, 0);
+    game.Step(11, 0.1f);
+    EXPECT_NEAR(glm::length(panel->charSprite->WorldPosition()), 0, 1e-3);
+    game.Step(6, 0.1f);
+    EXPECT_FLOAT_EQ(panel->btnNext->scale.x, 0.6f);
+
+    panel->OnClickNextBtn();
+    EXPECT_THAT(play->events, ElementsAre("lost"));
+    EXPECT_FALSE(panel->object().IsActive());
+}
+
+TEST_F(GameOverControllerTest, AStageCanShowItsOwnAnimation) {
+    play->mapData->animCustomGameOver = OwnAnimation();
+    ui->ShowGameOverScreen(&OwnAnimation());
+    EXPECT_TRUE(OwnAnimation().IsActive());
+    for (const auto& each : panel->listGameOverObject) EXPECT_FALSE(each->IsActive());
+
+    panel->OnClickNextBtn();
+    game.Step(3, 0.1f);
+    panel->OnClickNextBtn();
+    EXPECT_THAT(play->events, IsEmpty()) << "it gets a second for its end";
+    game.Step(30, 0.1f);
+    EXPECT_THAT(play->events, ElementsAre("lost"));
+    EXPECT_FALSE(panel->object().IsActive());
+    EXPECT_FALSE(OwnAnimation().IsActive());
+}
+
+}  // namespace
