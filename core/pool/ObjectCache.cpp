@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "core/pool/PoolItemComponent.h"
-#include "core/routines/RoutineFunction.h"
+#include "engine/time/Time.h"
 
 namespace game {
 
 Object* ObjectCache::getInCache() {
+    TakeBackWhatIsDue();
     std::erase_if(cachedObjects, [](const Ref<Object>& object) { return !object; });
     if (cachedObjects.empty() && !Grow()) return nullptr;
     const Ref<Object> object = cachedObjects.front();
@@ -38,7 +39,7 @@ void ObjectCache::createInCache(Object& original, Object* parent) {
 }
 
 void ObjectCache::backToCache(Object& object) {
-    std::erase_if(returning_, [&](const auto& each) { return *each == &object; });
+    std::erase_if(returning_, [&](const Returning& each) { return each.object == &object; });
     const auto used = std::ranges::find(usingObjects, Ref(object));
     if (used != usingObjects.end()) usingObjects.erase(used);
     if (std::ranges::find(cachedObjects, Ref(object)) == cachedObjects.end()) cachedObjects.emplace_back(object);
@@ -50,15 +51,17 @@ void ObjectCache::backToCache(Object& object, bool active) {
 }
 
 void ObjectCache::backToCacheAfter(Object& object, float seconds) {
-    if (seconds <= 0) return;
-    const auto& returning = returning_.emplace_back(std::make_shared<Ref<Object>>(object));
-    // Gone when the object has come back meanwhile, and when the cache is gone.
-    RoutineFunction::Instance().PlayAfterTime(seconds, [this, due = std::weak_ptr(returning)] {
-        const auto object = due.lock();
-        if (!object) return;
-        std::erase(returning_, object);
-        if (*object) backToCache(**object);
-    });
+    if (seconds > 0) returning_.push_back({object, Time::Now() + seconds});
+}
+
+void ObjectCache::TakeBackWhatIsDue() {
+    std::erase_if(returning_, [](const Returning& each) { return !each.object; });
+    const auto isDue = [](const Returning& each) { return each.time <= Time::Now(); };
+    while (true) {
+        const auto due = std::ranges::find_if(returning_, isDue);
+        if (due == returning_.end()) return;
+        backToCache(*due->object);
+    }
 }
 
 // The list is emptied first, since objects may return themselves when they are deactivated.

@@ -24,19 +24,26 @@ public:
 
     void backToCache(Object& object);
     void backToCache(Object& object, bool active);
-    void backToCacheAfter(Object& object, float seconds);  // of game time, unless it has come back before
-    void backAllToCache();                                 // inactive
+    // After so many seconds of game time, when the next object is taken; unless it has come back before.
+    void backToCacheAfter(Object& object, float seconds);
+    void backAllToCache();  // inactive
     void destroyAll();
 
     // Makes so many idle copies, one a frame, unless there are as many already.
     Routine PreCachedCor(Ref<Object> original, Ref<Object> parent, int count);
 
 private:
+    struct Returning {
+        Ref<Object> object;
+        float time;
+    };
+
     bool Grow();
+    void TakeBackWhatIsDue();
 
     std::function<void(Object&)> onCreated_;
     Ref<Object> template_;
-    std::vector<Shared<Ref<Object>>> returning_;  // by backToCacheAfter
+    std::vector<Returning> returning_;
 };
 
 }  // namespace game

@@ -86,11 +86,7 @@ TEST_F(Notes, ReturnLaterUnlessTheyWereReturnedBefore) {
 
     cache->backToCacheAfter(note, 0.5f);
     game.Step(31);
-    EXPECT_THAT(cache->cachedObjects, ElementsAre(&note));
-
-    cache->backToCacheAfter(Take(), 0.5f);
-    cache.reset();
-    game.Step(31);
+    EXPECT_EQ(&Take(), &note);
 }
 
 TEST_F(Notes, AreMadeAheadOneAFrame) {
