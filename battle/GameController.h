@@ -2,6 +2,7 @@
 
 #include <array>
 #include <map>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -10,9 +11,12 @@
 #include "battle/hud/HealthBar.h"
 #include "battle/music/MusicController.h"
 #include "battle/notes/BoxBase.h"
+#include "battle/rules/SpawnRules.h"
 #include "battle/stage/MapData.h"
 #include "content/UpperRooms.h"
+#include "content/cosmetics/NoteThemes.h"
 #include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
 #include "screens/SceneController.h"
@@ -28,8 +32,8 @@ class TouchEffect;
 class YoutubeVideoPlayer;
 
 enum class GameState {
-    PREPARING = 0,      // the stage comes up, or the count-in runs
-    PLAYING = 1,        // notes move, with the music or shortly before it
+    PREPARING = 0,  // the stage comes up, or the count-in runs
+    PLAYING = 1,    // notes move, with the music or shortly before it
     PAUSE = 2,
     GAME_OVER = 3,      // lost, perhaps to be revived
     PRE_GAME_OVER = 4,  // over: the song has ended, or the player leaves it
@@ -40,9 +44,9 @@ enum class GameState {
 // this one, which replaces some of the virtual steps.
 //
 // A play begins when its intro is over and its music is loaded, whichever comes last (startGame). From then on
-// everything follows the music: notes stand below one container, which moves them all, and each of them crosses the line
-// `noteDelay` after its time in the chart. What the rules decide stands beside this class, without any scene: NoteTiming,
-// SpawnRules and PlayScoring.
+// everything follows the music: notes stand below one container, which moves them all, and each of them crosses the
+// line `noteDelay` after its time in the chart. What the rules decide stands beside this class, without any scene:
+// NoteTiming, SpawnRules and PlayScoring.
 //
 // The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, Stage and Ending. Bindings has what scene
 // files can name.
@@ -52,16 +56,15 @@ public:
 
     static constexpr float DEFAULT_BOX_SIZE_OF_NOTE_SINGLE = 2.8f;  // a note of this length is a long one
     static constexpr int timeWaitBeforStart = 4;                    // seconds that currentTimeMusic begins with
-    static constexpr float PERFECT_WINDOW_RATIO = 0.5f, GOOD_WINDOW_RATIO = 0.75f, COOL_WINDOW_RATIO = 0.9f;
     static inline int SCORE_TOUCHED_PERFECT = 3, SCORE_TOUCHED_GOOD = 2, SCORE_TOUCHED_COOL = 1;
     static inline bool notDie = false;  // for makers: nothing costs health
 
     // --- Set by the scene
     Ref<Object> worldGame;
-    Ref<Object> background;                         // the stage comes below it; it moves in place of the camera
-    Ref<Object> boxsContainer;                      // of all notes
-    std::vector<Ref<Object>> defaulBoxPos;          // where notes appear, by lane
-    Ref<Object> topTransform, bottom1Transform;     // the edges of the screen
+    Ref<Object> background;                      // the stage comes below it; it moves in place of the camera
+    Ref<Object> boxsContainer;                   // of all notes
+    std::vector<Ref<Object>> defaulBoxPos;       // where notes appear, by lane
+    Ref<Object> topTransform, bottom1Transform;  // the edges of the screen
     Ref<Camera> mainCamera;
     Shared<Template> boxSquarePrefab, boxSquareLongPrefab;  // notes; those of the stage or the player replace them
     Shared<Template> touchEffectPrefab;
@@ -86,13 +89,15 @@ public:
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
     void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
-    Event<Ref<BoxBase>> onTouchBox;             // each hit
+    Event<Ref<BoxBase>> onTouchBox;           // each hit
     Event<Ref<BoxBase>> onMissOrWrongTapBox;  // with none
 
     virtual void initGame(Shared<Song> song);
-    void startGame(int mode);  // 0 goes on with the notes that are there, 1 lets new ones come
-    virtual void PauseGame();
-    virtual void ResumeGame();
+    // Counts in, unless the intro or the loading of the music still goes on: false. 0 goes on with the notes that are
+    // there, 1 lets new ones come, and 2 doesn't ask for the music.
+    bool startGame(int mode);
+    virtual void PauseGame();   // what moves on the stage stands still, too, until the music goes on
+    virtual void ResumeGame();  // counts in again
     void PauseTutorial();
     void ResumeTutorial();
     virtual void SkipAnimation();  // what the stage shows before or after the song, as far as that may be skipped
@@ -101,15 +106,15 @@ public:
     // --- Score and health
     int score = 0, combo = 0;
     int perfectCount = 0, goodCount = 0, coolCount = 0, badCount = 0, missCount = 0;
-    int countedPassedBoxCount = 0;  // notes of the player that have left the screen
-    float maxHealth = 0;            // 0: that of the stage
+    int countedPassedBoxCount = 0;    // notes of the player that have left the screen
+    float maxHealth = 0;              // 0: that of the stage
     float bfDamageReceivedRatio = 1;  // of what the opponent's notes cost
     float damageReceivedWhenMissNote = 1, damageReceivedWhenPressWrongNote = 1;
     float hpBonusByLongNoteRatio = 1;
 
-    virtual float GetAccuracy() const;        // percent, with two decimals; 100 before the first note
-    float GetPerfectPercent() const;  // of the notes that have passed
-    int GetTopPercent() const;        // 1 is the best, 99 the worst
+    virtual float GetAccuracy() const;  // percent, with two decimals; 100 before the first note
+    float GetPerfectPercent() const;    // of the notes that have passed
+    int GetTopPercent() const;          // 1 is the best, 99 the worst
     virtual BonusTextState GetTouchAccuracy(const BoxBase& note) const;
     virtual BonusTextState PlayBoxTouchedEffectText(BoxBase& note);  // judges a hit, counts it and shows it
     void PlayBoxTouchedEffectTextByState(BonusTextState state);
@@ -129,14 +134,22 @@ public:
     // --- Notes and their way. All lengths are in units of the world, all times in seconds.
     ObjectCache boxSquarePool{[this](Object& note) { BindNote(note); }};
     ObjectCache boxSquareLongPool{[this](Object& note) { BindNote(note); }};
-    std::map<std::string, ObjectCache> specialBoxPoolHash;  // by tag, and by tag + "-long"
+    std::map<std::string, ObjectCache> specialBoxPoolHash;   // by tag, and by tag + "-long"
     std::map<std::string, ObjectCache> touchEffectPoolHash;  // by the id of the effect
     ObjectCache textTouchEffPool{[this](Object& text) { PlaceScoreBonusText(text); }};
+    template <class Visit>
+    void ForEachNote(Visit visit) const {  // that is on its way
+        const auto visitAll = [&](const ObjectCache& pool) {
+            for (const Ref<Object>& note : pool.usingObjects) visit(*note->Get<BoxBase>());
+        };
+        visitAll(boxSquarePool);
+        visitAll(boxSquareLongPool);
+        for (const auto& [tag, pool] : specialBoxPoolHash) visitAll(pool);
+    }
     float baseSpeed = 0, boxSpeed = 0;  // units a second: the usual one, and that of now
     float distanceMoving = 0;           // from where they appear to the line
     float timeMoving = 1;               // that they need for it
-    float scrollTime = 0;               // that the container has moved
-    float spawnTime = 0;                // of the music, at the place where notes appear now
+    float scrollTime = 0;               // of the music, where notes appear now; the container has moved for as long
     float preRollRemaining = 0;         // until the music starts
     float noteTimeDelay = 0;            // milliseconds, for the player's ears
     float gameSpeed = 1;
@@ -146,7 +159,7 @@ public:
     void ChangeSpeed(float speed);
     void AddScrollSpeed(float delta, float seconds);
     void ChangeScrollSpeed(float factor, float seconds);  // of the start speed
-    bool changeGameSpeed(float speed);                     // of everything
+    bool changeGameSpeed(float speed);                    // of everything
     float GetStartSpeed() const;
     float GetSpeedRate() const { return boxSpeed / baseSpeed; }
     float GetJudgeUnit() const;  // judging grows with the speed, up to a limit
@@ -179,7 +192,10 @@ public:
     bool IsBoxTouchLine(const BoxBase& note) const;
     virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxInScreen() { ++boxInScreenCount; }
-    void countBoxPass(bool isCounted);
+    void countBoxPass(bool isCounted) {
+        ++passedBoxCount;
+        if (isCounted) ++countedPassedBoxCount;
+    }
     virtual void TruePressButton(bool isOpponent);
     virtual void HandleTouchSuccessNote(BoxBase& note);
     virtual void OnTouchedBox(BoxBase& note);
@@ -275,25 +291,44 @@ protected:
     virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
     void LoadConfig();
     virtual Routine LoadMapRoutine(Shared<Song> song);
+    Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
+    void StartIntroOfDownload(const Song& song);
     virtual void OnMapReady(MapData& stage) {}
+    Routine UseChosenStage();
+    void RememberScoreText();
+    void ShowStage();
+    Routine UseChosenSong(Shared<Song> played);  // which it changes into that
     virtual void StartIntroAnimations();
     virtual void OnStartAnimationsDone();
     virtual Routine LoadPlayerCharacterRoutine(Ref<MapData> songStage);  // none unless the player has chosen another
     Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
     virtual Routine ApplyCustomOpponent(Ref<MapData> songStage);
+    Routine LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
+                       Shared<SelectedCharacter> chosen);
+    void PrepareMusic(const Shared<Song>& played);
     virtual void ApplyCharacterSwap(const Song& song);
     void PrepareChartSorting(LevelData& chart);
     virtual Routine ApplyNoteSkin();
+    void UseNotesOfStage();
+    void UseNoteTheme(const NoteThemeData& theme);
+    Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
+    Object& CopyTapArea(const Object& area, float y);
+    void MoveDecorations(Object& from, Object& to);  // all of a tap area but its targets
+    void UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row);
+    void TintNotes(Color color);
     virtual void UseTapAreaAsPerfectArea() { perfectArea = tTapArea; }
     virtual void OnTapAreaChanged() {}
     Routine LoadCustomTouchEffectRoutine();
     virtual Routine LoadCustomHealthBarRoutine(Ref<MapData> stage);
     virtual Routine ApplyCustomComboText(Ref<MapData> stage);
+    void ReplaceHealthBar(Object& part);
     virtual void ApplyCustomTimeBar();
+    void AddEventsOfStage();
     virtual void SetUpCameraAndLayout();
     virtual void OnScreenSizeChanged(float oldSize, float newSize);  // of the camera
     virtual void OnBannerSizeChanged();
     void ResetPlayState();
+    void FinishLevel();
     virtual void FillPools();
     virtual void ResetPools(bool isHard);
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
@@ -302,29 +337,55 @@ protected:
     bool IsLevelLoaded() const { return isLevelLoaded; }
     void PlaceScoreBonusText(Object& text) const;
 
+    void StartCountdown(bool isPause);  // isPause: the play goes on after one
     Routine BeginCountdown(bool isPause);
     Routine CountdownToMusic(float seconds, bool isPause);
     virtual Routine PlayIntroZoom();
     virtual void OnMusicStarted();
+    void FreezeStage();
+    void UnfreezeStage();
 
-    // --- Notes and touches, every frame (Notes, Touch)
-    void SpawnDueNotes();
+    // --- Notes, every frame (Notes). Where they are follows from the music and boxSpeed alone. After a change of
+    // those, of timeMoving or of preRollRemaining, RepositionNotes puts all notes in their places.
     virtual void ScrollNotes();
     virtual void RepositionNotes();
+    void FollowMusic();
+    float HeightOf(const BoxBase& note) const;
+    void StretchNote(BoxBase& note);
+    void SpawnDueNotes();
+    void SpawnNote(const BoxBaseData& written);
+    BoxBase& TakeNote(const std::string& tag, const NoteMappingPrefab* look, bool isLong);
+    void ForgetNote(BoxBase& note);
+    void ReturnNotes();
     ObjectCache& GetPoolGameObject(const std::string& tag, bool isLong);
     void BindNote(Object& note);
+    void ReplayStage(float time) const;
+    void ChangeSpeedOver(float speed, float seconds);
+    void FitNotesToLine();
+
+    // --- Touches, every frame (Touch). Notes are where they were when the finger came down that is handled.
     virtual void HandleTouch();
+    void LetKeysPlay();
+    void BeginTouch(const Touch& touch, Vector3 point);
+    void HoldTouch(const Touch& touch, Vector3 point);
+    void EndTouch(const Touch& touch, Vector3 point);
     // The notes below a finger, the one to be hit first. Valid until the next call.
     virtual std::span<BoxBase* const> FindTouchCandidates(Vector2 point, bool longOnly, bool includeTouched);
-    virtual bool IsPointOnBox(Vector2 point, const BoxBase& note, bool isLong, bool includeTouched) const;
-    virtual bool IsPointNearBox(Vector2 point, const BoxBase& note, bool isLong, bool includeTouched) const;
+    // Of the point, only x counts: a finger plays its lane at any height.
+    virtual bool IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
+    virtual bool IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
     virtual bool IsPressLine(float x, float y) const { return y <= 0; }
     virtual int GetLanePress(float x, int side = 0) const;  // -1 for none
     virtual void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position);
     void HoldBox(BoxBase& note, int finger, Vector2 point);
     void ReleaseBox(BoxBase& note, int finger);
     virtual void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched);  // by all fingers in this frame
+    bool HasPlayerNoteOnScreen() const;
+    bool HasMissedNoteBelowLine() const;
+    float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
+    float DistanceToLine(const BoxBase& note) const;
     void ApplyMiss(int lane, int damage, const std::string& tag);
+    void ShowHit(BonusTextState state, const std::string& text);
     virtual TextScoreBonusEffect* TakeScoreText();
     virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
     void CheckFocusCharacterChange(const BoxBase& note);
@@ -375,8 +436,12 @@ protected:
     bool isLevelLoaded = false;   // the last gate: everything is in place
     bool isReadyToStart = false;  // the first: the intro is over; the second is MusicController::CanStartGame
     bool isGameStarted = false;
-    Routine countdownRoutine;
-    std::string customMapId;
+    bool isCountedIn = false;          // notes move since the last start: after a pause, they go on from there
+    Routine countdownRoutine;          // done once the music plays
+    std::string customMapId;           // of the song whose stage the player has chosen
+    std::optional<Color> noteColor;    // the player's choice for the usual notes, which get it as they are made,
+    Shared<Template> noteTouchEffect;  // and this, too
+    Shared<Asset> chosenComboText;     // mapData->textScoreBonusEffect is in it
     Vector3 textEffectPosition, textEffectScale{1, 1, 1};
     int textEffectOrder = 120;  // each new text is drawn over the last
 
@@ -387,8 +452,13 @@ protected:
     float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
     float unDyingUntilTime = 0;
     bool isOpNoteSameWithPlayer = false;
+    SpawnRules spawnRules;
     Ref<BoxBase> lastSpawnedBox;
-    std::vector<Ref<BoxBase>> touchingBoxes;
+    std::array<Ref<BoxBase>, 4> lastInLanes;              // of the player
+    float timeMoved = 0;                                  // seconds of the music, in this frame
+    std::vector<Ref<BoxBase>> touchingBoxes, touchedNow;  // by fingers, in the last frame and in this one
+    std::vector<BoxBase*> touchCandidates;
+    float touchDelay = 0;  // seconds of the music since the finger came down that is handled
     std::vector<Ref<Object>> preventTouchDownObjects, preventTouchUpObjects;
     Ref<BoxBase> lastTouchedBox, lastHitBox;
 

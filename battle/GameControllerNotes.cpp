@@ -1,0 +1,438 @@
+#include <algorithm>
+#include <cmath>
+
+#include "battle/GameController.h"
+#include "battle/effects/TouchEffect.h"
+#include "battle/events/DataEventHandler.h"
+#include "battle/events/EventHandler.h"
+#include "battle/events/TimeMusicTrigger.h"
+#include "battle/hud/TapAreaController.h"
+#include "battle/hud/TextScoreBonusEffect.h"
+#include "battle/rules/NoteTiming.h"
+#include "content/ActiveBoosts.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "core/routines/DelayedAction.h"
+#include "core/settings/SettingController.h"
+#include "engine/animation/Animator.h"
+#include "engine/time/Time.h"
+#include "engine/tween/Tweens.h"
+#include "engine/window/Screen.h"
+#include "online/AdsManager.h"
+#include "online/BannerArea.h"
+#include "ui/ImageAnimate.h"
+
+namespace game {
+namespace {
+
+constexpr float shortOnlyLength = 0.5f;  // of long notes that look like short ones
+
+}  // namespace
+
+void GameController::OnFrame() {
+    timeMoved = 0;
+    if (isPlaying()) {
+        preRollRemaining -= Time::Delta();
+        currentTimeMusic += Time::Delta();
+        timeSinceLastHit += Time::Delta();
+        if (currentTimeMusic > timeWaitBeforStart) {
+            const float before = scrollTime;
+            FollowMusic();
+            timeMoved = scrollTime - before;
+            SpawnDueNotes();
+            ScrollNotes();
+            if (musicController->CheckEndSong()) EndSong();
+        }
+    }
+    if (isPlaying() && timeSinceLastHit > idleFocusDelay) {
+        FocusCharacter((focusedCharacter == mapData->myPlayer ? mapData->opPlayer : mapData->myPlayer).Get());
+    }
+    if (canTouchedNote && (isPlaying() || gameState == GameState::PAUSE_TUTORIAL)) HandleTouch();
+}
+
+void GameController::OnLateFrame() { UpdateFocusObject(); }
+
+void GameController::FollowMusic() {
+    scrollTime = NoteTiming::TimeAtStart(musicController->GetCurrentTimePlay(), preRollRemaining, timeMoving);
+}
+
+void GameController::ScrollNotes() { boxsContainer->position.y = (isNoteDownToUp ? 1 : -1) * scrollTime * boxSpeed; }
+
+void GameController::RepositionNotes() {
+    FollowMusic();
+    ScrollNotes();
+    ForEachNote([this](BoxBase& note) {
+        note.object().position.y = HeightOf(note);
+        StretchNote(note);
+    });
+}
+
+// In the container, where it stays while the container moves the other way.
+float GameController::HeightOf(const BoxBase& note) const {
+    const float start = GetDefaultBoxPos(note.isNoteDownToUp, note.isOpponent)[0]->position.y;
+    const float way = (note.boxBaseData.start_time + GetNoteTimeOffset()) * boxSpeed;
+    return note.isNoteDownToUp ? start - way : start + way;
+}
+
+// A long note takes as long as its singer, at every speed.
+void GameController::StretchNote(BoxBase& note) {
+    if (!note.IsLongNote() || note.isTouchEnded) return;
+    note.SetScaleBoxForLongNote(std::max(DEFAULT_BOX_SIZE_OF_NOTE_SINGLE, note.boxBaseData.length * boxSpeed));
+    HoldBox(note, note.touchIndex, {});  // one that is held begins at the line
+}
+
+float GameController::GetNoteTimeOffset() const {
+    return NoteTiming::Delay(noteTimeDelay + (mapData ? mapData->DataOffsetTime() : 0));
+}
+
+// --- New notes
+
+void GameController::SpawnDueNotes() {
+    const float time = scrollTime - GetNoteTimeOffset();
+    while (spawnedNoteCount < musicController->levelData->numNote && musicController->CanGenerateNextNote()) {
+        const BoxBaseData* due = musicController->GetNextNote(time);
+        if (!due) return;
+        SpawnNote(*due);
+    }
+}
+
+void GameController::SpawnNote(const BoxBaseData& written) {
+    if (written.isSkip) return;
+    const NoteInfo info{written.note_id, written.note_tag, written.mustHitSection};
+    if (ZRB::EventHandler::ins && ZRB::EventHandler::ins->HandleEvent(NoteEventKind::GENERATE_NOTE, info)) return;
+    if (written.note_id < 0) return;
+
+    const LevelController& level = *LevelController::ins;
+    BoxBaseData data = written;  // the chart keeps what it has read, and may hand it out again
+    data.mustHitSection = written.mustHitSection != (level.isSwapCharacter != isDataSwap);
+    const bool isPlayer = data.mustHitSection;
+    const NoteMappingPrefab* look =
+        mapData->noteMappingData ? mapData->noteMappingData->FindNoteTemplate(data.note_id, data.note_tag, isPlayer)
+                                 : nullptr;
+    float length = std::max(GameConstants::NOTE_SIZE, data.length * boxSpeed);
+    const bool isLong = BoxBase::IsLongNote(length);
+    const bool isSpecial = !data.note_tag.empty() && look && look->GetTemplate(isLong);
+
+    const bool isHiddenInTutorial = songID == Song::TutorialId && GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL != 1;
+    const SpawnRules::Verdict verdict = spawnRules.Judge(
+        data, isLong, isSpecial,
+        {.minTimeBetweenTwoNote = minTimeBetweenTwoNote,
+         .minTimeBetweenTwoSpecialNote = minTimeBetweenTwoSpecialNote,
+         .showsOpponent = SettingController::isDisplayOpNote() && !isHiddenInTutorial && mapData->isShowOpNote,
+         .isForTwo = isTwoBopsterMode});
+    ++spawnedNoteCount;
+    if (verdict.isDropped) return;
+
+    Ref<BoxBase>& lastInLane = lastInLanes[static_cast<std::size_t>(SpawnRules::LaneOf(data.note_id))];
+    if (verdict.endsLast && lastInLane) {
+        lastInLane->boxBaseData.length = data.start_time - lastInLane->boxBaseData.start_time;
+        StretchNote(*lastInLane);
+    }
+
+    BoxBase& note = TakeNote(data.note_tag, look, isLong);
+    note.boxBaseData = data;
+    note.isNoteDownToUp = isNoteDownToUp || (isTwoBopsterMode && isPlayer != level.isSelectPlayer1);
+    note.isOpponent = !isPlayer;
+    Object* container = GetBoxsContainer(note.isNoteDownToUp);
+    if (note.object().Parent() != container) note.object().SetParent(container, false);
+
+    const LanePosition place = GetLanePosition(data.note_id, note.isNoteDownToUp, note.isOpponent);
+    const float sung = data.length > 0 ? data.length : static_cast<float>(musicController->levelData->minLength);
+    note.initBox(spawnedNoteCount, place.lane, data.note_id, note.isOpponent, verdict.isShown, data.note_tag,
+                 data.note_id, sung, {place.position.x, HeightOf(note), place.position.z}, data.start_time, data.midi);
+    if (look && look->isShortNoteOnly) length = shortOnlyLength;
+    note.setScaleBox(length);
+    note.isLastBox = spawnedNoteCount == musicController->levelData->numNote;
+
+    note.previousBox = lastSpawnedBox;
+    if (lastSpawnedBox) lastSpawnedBox->nextBox = note;
+    lastSpawnedBox = note;
+    if (isPlayer) lastInLane = note;
+}
+
+BoxBase& GameController::TakeNote(const std::string& tag, const NoteMappingPrefab* look, bool isLong) {
+    ObjectCache& pool = GetPoolGameObject(tag, isLong);
+    if (pool.cachedObjects.empty()) {
+        Shared<Template> model = look ? look->GetTemplate(isLong) : nullptr;
+        if (!model) model = isLong ? boxSquareLongPrefab : boxSquarePrefab;
+        pool.createInCache(model->Root(), boxsContainer.Get());
+    }
+    BoxBase& note = *pool.getInCache()->Get<BoxBase>();
+    ForgetNote(note);
+    return note;
+}
+
+// What it was before has nothing to do with the note that it becomes.
+void GameController::ForgetNote(BoxBase& note) {
+    if (note.previousBox) note.previousBox->nextBox = nullptr;
+    if (note.nextBox) note.nextBox->previousBox = nullptr;
+    note.previousBox = note.nextBox = nullptr;
+    if (lastSpawnedBox == &note) lastSpawnedBox = nullptr;
+    std::ranges::replace(lastInLanes, Ref(note), nullptr);
+}
+
+GameController::LanePosition GameController::GetLanePosition(int noteId, bool isNoteDownToUp, int side) const {
+    const int lane = SpawnRules::LaneOf(noteId);
+    return {GetDefaultBoxPos(isNoteDownToUp, side)[static_cast<std::size_t>(lane)]->position, lane};
+}
+
+const std::vector<Ref<Object>>& GameController::GetDefaultBoxPos(bool, int) const { return defaulBoxPos; }
+Object* GameController::GetBoxsContainer(bool) const { return boxsContainer.Get(); }
+Object* GameController::GetPerfectArea(bool isNoteDownToUp) const {
+    return (isNoteDownToUp && tTapArea2 ? tTapArea2 : tTapArea).Get();
+}
+
+// --- Pools
+
+ObjectCache& GameController::GetPoolGameObject(const std::string& tag, bool isLong) {
+    if (tag.empty()) return isLong ? boxSquareLongPool : boxSquarePool;
+    return specialBoxPoolHash.try_emplace(isLong ? tag + "-long" : tag, [this](Object& note) { note.Get<BoxBase>()->SetInfo(*this); })
+        .first->second;
+}
+
+void GameController::BindNote(Object& object) {
+    auto& note = *object.Get<BoxBase>();
+    note.SetInfo(*this);
+    if (noteColor) note.customColor = *noteColor;
+    if (noteTouchEffect) note.touchEffPrefab = noteTouchEffect;
+}
+
+void GameController::FillPools() {
+    using enum MusicController::NoteLength;
+    const auto fill = [this](ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
+                             MusicController::NoteLength length, float seconds) {
+        StartRoutine(pool.PreCachedCor(model, parent, musicController->GetMaxNoteByTag(tag, length, seconds)));
+    };
+    const auto fillSplashes = [&](const Shared<Template>& effect, std::string_view tag) {
+        const auto* splash = effect ? effect->Root().Get<TouchEffect>() : nullptr;
+        if (!splash || !SettingController::IsShowNoteSplash()) return;
+        fill(touchEffectPoolHash[splash->id], effect->Root(), object(), tag, Any, splash->time);
+    };
+    const float way = std::abs(defaulBoxPos[0]->position.y - bottom1Transform->position.y);
+    const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
+        if (!note) return;
+        fill(GetPoolGameObject(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
+        if (!tag.empty()) fillSplashes(note->Root().Get<BoxBase>()->touchEffPrefab, tag);
+    };
+
+    fillSplashes(mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab, "");
+    fillNotes(boxSquarePrefab, "", false);
+    fillNotes(boxSquareLongPrefab, "", true);
+    fill(textTouchEffPool, mapData->textScoreBonusEffect->object(), object(), "", Any, 1);
+    if (!mapData->noteMappingData) return;
+    const std::vector<NoteMappingPrefab>& looks = mapData->noteMappingData->listNotePrefab;
+    for (auto look = looks.begin(); look != looks.end(); ++look) {
+        const bool isFirstOfTag = std::ranges::find(looks, look->tag, &NoteMappingPrefab::tag) == look;
+        if (!isFirstOfTag || look->tag.empty()) continue;
+        fillNotes(look->prefab, look->tag, false);
+        if (!look->isShortNoteOnly) fillNotes(look->prefabLong, look->tag, true);
+    }
+}
+
+void GameController::ResetPools(bool isHard) {
+    ReturnNotes();
+    if (isHard) {
+        boxSquarePool.destroyAll();
+        boxSquareLongPool.destroyAll();
+        for (auto& [tag, pool] : specialBoxPoolHash) pool.destroyAll();
+    }
+    currentTimeMusic = scrollTime = 0;
+    boxsContainer->position = {};
+}
+
+void GameController::ReturnNotes() {
+    boxSquarePool.backAllToCache();
+    boxSquareLongPool.backAllToCache();
+    for (auto& [tag, pool] : specialBoxPoolHash) pool.backAllToCache();
+    touchingBoxes.clear();
+    spawnRules = {};
+    spawnedNoteCount = boxInScreenCount = passedBoxCount = 0;
+}
+
+// --- Jumps in the song
+
+void GameController::SkipTime(float seconds) {
+    const float time = musicController->GetCurrentTimePlay() + seconds;
+    musicController->SetTimePlayMusic(time);
+    ReturnNotes();
+    musicController->SkipNoteToTime(time);
+    RepositionNotes();
+    ReplayStage(time);
+}
+
+void GameController::DebugSkipTimeStatic(float seconds) { THIS->SkipTime(seconds); }
+
+void GameController::SeekToTime(float time) {
+    musicController->SetTimePlayMusic(time);
+    musicController->SetCanGenerateNextNote(true);
+    ReturnNotes();
+    musicController->DebugSeekNoteToTime(time);
+    RepositionNotes();
+    for (TimeMusicTrigger* trigger : Scenes::FindAll<TimeMusicTrigger>()) trigger->DebugCheckAndTrigger(0);
+    ReplayStage(time);
+}
+
+// What has happened on the stage by then, in its order.
+void GameController::ReplayStage(float time) const {
+    const std::vector<TimeMusicTrigger*> triggers = Scenes::FindAll<TimeMusicTrigger>();
+    const float step = Time::Delta() > 0 ? Time::Delta() : 1.0f / 60;
+    for (float past = 0; past < time; past += step) {
+        for (TimeMusicTrigger* trigger : triggers) trigger->CheckAndTrigger(past);
+        if (DataEventHandler::ins) DataEventHandler::ins->TriggerEvent(past);
+    }
+}
+
+// --- Speed
+
+float GameController::GetStartSpeed() const {
+    const Song& song = *musicController->currentSong;
+    const float factors[] = {song.speedMultipleEasy, song.speedMultiple, song.speedMultipleHard,
+                             song.speedMultipleHell};
+    const float speed = (baseSpeed + musicController->levelData->offsetSpeed) *
+                        factors[static_cast<int>(LevelController::ins->gameDifficultMode)] *
+                        ActiveBoosts::GetSpeedMultiplier();
+    const float atLeast = mapData->mapDataConfigV2.GetCurrentConfig().minSpeed * baseSpeed;
+    return std::max(speed, atLeast) > 0 ? std::max(speed, atLeast) : baseSpeed;
+}
+
+void GameController::resetSpeed() { ChangeSpeed(GetStartSpeed()); }
+
+void GameController::ChangeSpeed(float speed) {
+    if (speed <= 0) return;
+    boxSpeed = speed;
+    timeMoving = distanceMoving / speed;
+    RepositionNotes();
+}
+
+void GameController::AddScrollSpeed(float delta, float seconds) { ChangeSpeedOver(boxSpeed + delta, seconds); }
+void GameController::ChangeScrollSpeed(float factor, float seconds) {
+    ChangeSpeedOver(GetStartSpeed() * factor, seconds);
+}
+
+void GameController::ChangeSpeedOver(float speed, float seconds) {
+    constexpr const char* id = "ScrollSpeed";
+    Tweens::Kill(id);
+    Tween(*this, boxSpeed, speed, std::max(seconds, 0.0f), [this](float now) { ChangeSpeed(now); })
+        .Eased(Ease::Linear)
+        .Id(id);
+}
+
+bool GameController::changeGameSpeed(float speed) {
+    if (speed <= 0 || speed == gameSpeed) return false;
+    gameSpeed = speed;
+    Time::SetScale(speed);
+    musicController->musicPlayer->ChangePlaybackSpeed(speed);
+    return true;
+}
+
+void GameController::StartSlowMotion() { Time::SetScale(0.5f); }
+void GameController::FinishSlowMotion() { ResetTimeScale(); }
+void GameController::ResetTimeScale() { Time::SetScale(1); }
+
+void GameController::SetSlowMotionInTime(int seconds) {
+    StartSlowMotion();
+    StartRoutine(DelayedAction::Run(static_cast<float>(seconds), [this] { ResetTimeScale(); }));
+}
+
+void GameController::PrepareChartSorting(LevelData& chart) {
+    chart.CalculateOffsetSortingOrderForEachNote(GetStartSpeed());
+}
+
+// --- The line
+
+void GameController::LoadTapAreaPositionConfig() {
+    tapAreaPositionY = CalculateTapAreaPositionY();
+    tapArea2PositionY = GameConstants::TOP_TAP_LINE_Y;
+}
+
+float GameController::CalculateTapAreaPositionY() const {
+    if (IsHasNoteDownToUp()) return GameConstants::TAP_LINE_Y;
+    const bool isLow = SettingController::TapAreaPositionSetting() == 0;
+    const bool hasBanner = AdsManager::ins && AdsManager::ins->bannerView && BannerArea::heightDevideWidth() > 0;
+    if (!isLow || !hasBanner) return SettingController::TapAreaPosition();
+    constexpr float aboveBanner = 2.4f;
+    const float share = AdsManager::ins->bannerView->Size().y / Screen::SafeArea().height;
+    return (share * 2 - 1) * mainCamera->orthographicSize + aboveBanner;
+}
+
+void GameController::UpdateTapAreaPosition(float seconds) {
+    if (!tTapArea) return;
+    for (const Ref<Object>& lane : defaulBoxPos) lane->position.z = tTapArea->position.z;
+    const auto move = [&](const Ref<Object>& area, float y) {
+        Tweens::Kill(area);
+        Tween(area, area->position.y, y * screenScale, seconds, [this, area](float now) {
+            area->position.y = now;
+            FitNotesToLine();
+        });
+    };
+    if (HasSecondTapArea() && tTapArea2) move(tTapArea2, tapArea2PositionY);
+    move(tTapArea, tapAreaPositionY);
+}
+
+void GameController::FitNotesToLine() {
+    MeasureDistanceMoving();
+    ChangeSpeed(boxSpeed);
+}
+
+void GameController::UpdateBoxPosition(float dy) { boxsContainer->position.y += dy; }
+
+void GameController::MeasureDistanceMoving() {
+    const float line = GetPerfectArea(isNoteDownToUp)->WorldPosition().y;
+    distanceMoving = std::abs(GetDefaultBoxPos(isNoteDownToUp, 0)[0]->position.y - line);
+}
+
+void GameController::SetTapAreaTransparent() {
+    const float alpha = SettingController::TapAreaTransparentEnabled() ? 155 / 255.0f : 1;
+    for (const Ref<TapAreaController>& row : {tapAreaController, tapAreaController2}) {
+        if (row) row->UpdateTransparent(alpha);
+    }
+}
+
+void GameController::ChangeTapArea(Object* tapArea) {
+    if (!tTapArea || !tapArea) return;
+    const auto copyInPlaceOf = [&](const Object& old) -> Object& {
+        Object& area = Instantiate(*tapArea, old.Parent());
+        area.SetWorldPosition(old.WorldPosition());
+        return area;
+    };
+    Object& first = copyInPlaceOf(*tTapArea);
+    MoveDecorations(*tTapArea, first);
+    musicController->Remove(tTapArea.Get());
+    tTapArea->DestroyNow();
+    tTapArea = first;
+    UseTapArea(first, listTouchEffect, tapAreaController);
+    first.SetActive(true);
+    if (HasSecondTapArea() && tTapArea2) {
+        Object& second = copyInPlaceOf(*tTapArea2);
+        musicController->Remove(tTapArea2.Get());
+        tTapArea2->Destroy();
+        tTapArea2 = second;
+        UseTapArea(second, listNoteTargetEffect, tapAreaController2);
+        second.SetActive(true);
+    }
+    SetTapAreaTransparent();
+    OnTapAreaChanged();
+}
+
+void GameController::MoveDecorations(Object& from, Object& to) {
+    const auto* row = from.Get<TapAreaController>();
+    if (!row) return;
+    const auto isTarget = [&](const Object& child) {
+        const auto isIts = [&](const Ref<SpriteRenderer>& sprite) { return &sprite->object() == &child; };
+        return std::ranges::any_of(row->sNotesLayer1, isIts) || std::ranges::any_of(row->sNotesLayer2, isIts);
+    };
+    std::vector<Object*> decorations;
+    for (const auto& child : from.Children()) {
+        if (!isTarget(*child)) decorations.push_back(child.get());
+    }
+    for (Object* each : decorations) each->SetParent(&to);
+}
+
+void GameController::UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row) {
+    const auto images = area.GetAllInChildren<ImageAnimate>(Search::IncludeInactive);
+    lanes.assign(images.begin(), images.end());
+    row = area.Get<Animator>() ? area.Get<TapAreaController>() : nullptr;
+    musicController->Add(&area);
+}
+
+}  // namespace game

@@ -1,0 +1,167 @@
+#include <algorithm>
+#include <array>
+#include <initializer_list>
+
+#include "battle/GameController.h"
+#include "battle/hud/GameUI.h"
+#include "battle/hud/TextScoreBonusEffect.h"
+#include "battle/items/LuckyItemManager.h"
+#include "battle/rules/NoteTiming.h"
+#include "battle/rules/PlayScoring.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+
+namespace game {
+namespace {
+
+template <class Handler>
+void Tell(const std::vector<Ref<Handler>>& handlers, float value) {
+    for (const Ref<Handler>& handler : handlers) {
+        if (handler && handler->object().IsActiveInHierarchy()) handler->OnGameValueChange(value);
+    }
+}
+
+// The first that is set.
+float FirstSet(std::initializer_list<float> values) {
+    return *std::ranges::find_if(values, [](float value) { return value != -1; });
+}
+
+}  // namespace
+
+// --- How well a note is hit
+
+float GameController::GetJudgeUnit() const { return NoteTiming::JudgeUnit(boxSpeed, baseSpeed); }
+
+BonusTextState GameController::GetTouchAccuracy(const BoxBase& note) const {
+    return NoteTiming::Judge(DistanceToLine(note), GetJudgeUnit());
+}
+
+BonusTextState GameController::PlayBoxTouchedEffectText(BoxBase& note) {
+    const BonusTextState state = GetTouchAccuracy(note);
+    const float late = musicController->GetCurrentTimePlay() - touchDelay - note.noteStartTime - GetNoteTimeOffset();
+    ShowHit(state, FormatValue(static_cast<float>(static_cast<int>(late * 100000)) / 100).Text() + "ms");
+    return state;
+}
+
+void GameController::PlayBoxTouchedEffectTextByState(BonusTextState state) { ShowHit(state, ""); }
+
+void GameController::ShowHit(BonusTextState state, const std::string& text) {
+    ++combo;
+    switch (state) {
+        case BonusTextState::PERFECT:
+            matchRecorder->perfectCount = ++perfectCount;
+            break;
+        case BonusTextState::GOOD:
+            matchRecorder->goodCount = ++goodCount;
+            break;
+        case BonusTextState::COOL:
+            matchRecorder->coolCount = ++coolCount;
+            break;
+        case BonusTextState::BAD:
+            ++badCount;
+            break;
+    }
+    if (auto* effect = TakeScoreText()) {
+        effect->PlayEffectByState(state, FormatValue(combo).Text(), text, ++textEffectOrder);
+    }
+}
+
+TextScoreBonusEffect* GameController::TakeScoreText() {
+    Object* text = textTouchEffPool.getInCache();
+    return text ? text->Get<TextScoreBonusEffect>() : nullptr;
+}
+
+// --- Points
+
+int GameController::GetScoreTouchedBonus(BonusTextState state) const {
+    switch (state) {
+        case BonusTextState::PERFECT:
+            return combo + SCORE_TOUCHED_PERFECT - 1;
+        case BonusTextState::GOOD:
+            return SCORE_TOUCHED_GOOD;
+        case BonusTextState::COOL:
+            return SCORE_TOUCHED_COOL;
+        case BonusTextState::BAD:
+            return 0;
+    }
+    return 0;
+}
+
+int GameController::GetScoreBonusByGameSpeed() const { return static_cast<int>((gameSpeed - 1) * 10); }
+int GameController::GetScoreBonusBySpeed() const { return static_cast<int>(std::max(boxSpeed - baseSpeed, 0.0f)); }
+
+void GameController::AddScore(int points) {
+    const float boost = LuckyItemManager::ins ? LuckyItemManager::ins->GetScoreBoost() : 1;
+    updateScore(score + static_cast<int>(boost * static_cast<float>(points)));
+}
+
+void GameController::updateScore(int value) {
+    if (LevelController::ins->isBotPlay) return;
+    matchRecorder->score = score = value;
+    gameUI->UpdateScoreInfo();
+}
+
+float GameController::GetAccuracy() const {
+    return PlayScoring::Accuracy({perfectCount, goodCount, coolCount, badCount, missCount});
+}
+float GameController::GetPerfectPercent() const {
+    return PlayScoring::PerfectPercent(perfectCount, countedPassedBoxCount);
+}
+int GameController::GetTopPercent() const { return PlayScoring::TopPercent(GetAccuracy(), GetPerfectPercent()); }
+
+void GameController::OnUpdateAccuracy() { Tell(mapData->listGameAccuracyChangeHandlers, GetAccuracy()); }
+
+int GameController::GetCoinBonus(PlayResult result) const {
+    if (result != PlayResult::WIN) return 0;
+    const LevelController& level = *LevelController::ins;
+    const Song& song = *level.GetCurrentSong();
+    const int ofSong[] = {song.numCoinBonusEasy, song.numCoinBonusNormal, song.numCoinBonusHard, song.numCoinBonusHell};
+    const int coins = ofSong[static_cast<int>(level.gameDifficultMode)];
+    return coins == -1 ? GameConstants::SONG_COIN_BONUS : coins;
+}
+
+// --- Health
+
+void GameController::DecreaseHP(float amount, int floor) {
+    const Ref<LuckyItemManager>& items = LuckyItemManager::ins;
+    if (notDie || IsUnDying() || (items && items->IsNotLoseHpWhenMissNote())) return;
+    healthBar->Decrease(amount, floor);
+    if (amount > 0 && items) items->GenerateLuckyItem(LuckyItemType::LuckyStar);
+}
+
+bool GameController::IsUnDying() const { return musicController->GetCurrentTimePlay() < unDyingUntilTime; }
+void GameController::OnUpdateHealthBar() {
+    if (mapData) Tell(mapData->listGameHealthChangeHandlers, healthBar->PlayerShare());
+}
+
+// A value of mapDataConfig, which has one for each difficulty.
+#define OF_DIFFICULTY(value)                                                             \
+    std::array{mapData->mapDataConfig.value##Easy, mapData->mapDataConfig.value##Normal, \
+               mapData->mapDataConfig.value##Hard, mapData->mapDataConfig.value##Hell}   \
+        .at(static_cast<std::size_t>(difficulty))
+
+void GameController::ApplyDifficultyConfig(DifficultMode difficulty) {
+    hpBonusByLongNoteRatio = GameConstants::HP_BONUS_BY_LONG_NOTE_RATIO;
+    bfDamageReceivedRatio = OF_DIFFICULTY(bfDamageReceivedRatio);
+    minTimeBetweenTwoNote = OF_DIFFICULTY(minTimeBetweenTwoNote);
+    minTimeBetweenTwoSpecialNote = OF_DIFFICULTY(minTimeBetweenTwoSpecialNote);
+    maxHealth = OF_DIFFICULTY(maxHealth);
+    ResetHpReduceWhenMissNote(difficulty);
+    ResetHPReduceWhenPressWrong(difficulty);
+    mapData->mapDataConfigV2.GetCurrentConfig().ApplyToMap(*mapData);
+}
+
+void GameController::ResetHpReduceWhenMissNote(DifficultMode difficulty) {
+    damageReceivedWhenMissNote =
+        FirstSet({OF_DIFFICULTY(damageReceivedWhenMissNote), static_cast<float>(GameConstants::DEFAULT_HP_DAMAGE)});
+}
+
+void GameController::ResetHPReduceWhenPressWrong(DifficultMode difficulty) {
+    damageReceivedWhenPressWrongNote =
+        FirstSet({OF_DIFFICULTY(damageReceivedWhenPressWrongNote), static_cast<float>(mapData->hpReduceWhenPressWrong),
+                  static_cast<float>(GameConstants::DEFAULT_HP_DAMAGE)});
+}
+
+#undef OF_DIFFICULTY
+
+}  // namespace game

@@ -1,0 +1,169 @@
+#include "content/ActiveBoosts.h"
+#include "core/GameConstants.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "tests/battle/SmallPlay.h"
+
+using namespace game;
+using enum BonusTextState;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+constexpr float frame = 1.0f / 60;
+constexpr float delay = 0.225f;  // of every note, from its time in the chart to the line
+
+class Touching : public testing::Test {
+protected:
+    // Plays until the note that is written at this time is that many seconds past the line.
+    void PlayUntil(float start, float late = 0) {
+        while (play->MusicTime() < start + delay + late - frame / 2) game.Step();
+    }
+    void Open(const std::vector<SmallPlay::Written>& chart) {
+        play = SmallPlay::Open(game, chart);
+        play->Begin();
+    }
+    Vector2 OnLane(int lane) const {
+        const float x = play->defaulBoxPos[static_cast<std::size_t>(lane)]->position.x;
+        return play->mainCamera->WorldToScreen({x, -3, 0});
+    }
+    void Down(int finger, int lane, float age = 0) { Input::FeedTouch(finger, TouchPhase::Began, OnLane(lane), age); }
+    void Up(int finger, int lane) { Input::FeedTouch(finger, TouchPhase::Ended, OnLane(lane)); }
+    void LiftAll() {
+        Input::CancelAll();
+        game.Step();
+    }
+    void Tap(int lane) {
+        Down(0, lane);
+        game.Step();
+        Up(0, lane);
+        game.Step();
+    }
+
+    Game game;
+    Ref<SmallPlay> play;
+};
+
+TEST_F(Touching, AHitIsJudgedByWhenTheFingerCameDownNotByTheFrameThatSeesIt) {
+    const struct {
+        const char* about;
+        float late, longFrame, age;
+        BonusTextState grade;
+    } cases[] = {
+        {"in time", 0, frame, 0, PERFECT},
+        {"0.1 s early", -0.1f, frame, 0, GOOD},
+        {"0.13 s late", 0.13f, frame, 0, COOL},
+        {"0.2 s late", 0.2f, frame, 0, BAD},
+        {"in time, but the frame came 0.15 s late", 0, 0.15f, 0.15f, PERFECT},
+        {"late by itself in a slow frame", 0.1f, 0.1f, 0.1f, GOOD},
+    };
+    for (const auto& c : cases) {
+        Open({{2, 1}});
+        PlayUntil(2, c.late);
+        Down(0, 1, c.age);
+        game.Step(1, c.longFrame);
+        EXPECT_THAT(play->hits, ElementsAre(c.grade)) << c.about;
+        EXPECT_EQ(play->combo, 1) << c.about;
+        LiftAll();
+    }
+}
+
+TEST_F(Touching, SeveralFingersPlayAChordAndEachHitsOneNote) {
+    Open({{2, 0}, {2, 3}, {2.15f, 3}});
+    PlayUntil(2);
+    Down(0, 0);
+    Down(1, 3);
+    game.Step();
+    EXPECT_THAT(play->hits, ElementsAre(PERFECT, PERFECT));
+    EXPECT_TRUE(play->FindNote(2)->isTouched);
+    EXPECT_FALSE(play->FindNote(2.15f)->isTouched) << "the lower one of a lane is hit first";
+    EXPECT_EQ(play->score, 5 + 6) << "each hit is worth one more than the last";
+}
+
+TEST_F(Touching, ALongNoteIsHeldUntilItsFingerLeaves) {
+    const struct {
+        const char* about;
+        std::function<void()> leave;
+        bool isEnded;
+    } cases[] = {
+        {"it stays", [] {}, false},
+        {"it is lifted", [this] { Up(0, 2); }, true},
+        {"the system takes it away", [this] { Input::FeedTouch(0, TouchPhase::Canceled, OnLane(2)); }, true},
+        {"it slides to another lane", [this] { Input::FeedTouch(0, TouchPhase::Moved, OnLane(0)); }, true},
+        {"another finger taps beside it", [this] { Down(1, 0); }, false},
+        {"the notes get faster", [this] { play->AddScrollSpeed(6, 0); }, false},
+    };
+    for (const auto& c : cases) {
+        Open({{2, 2, 1.5f}});
+        PlayUntil(2);
+        Down(0, 2);
+        game.Step(30);
+        BoxBase& note = *play->FindNote(2);
+        EXPECT_TRUE(note.canTouchLong && !note.isTouchEnded) << c.about;
+        EXPECT_NEAR(note.holdProgress, 0.5f * play->boxSpeed, 0.2f);
+        c.leave();
+        game.Step(2);
+        EXPECT_EQ(note.isTouchEnded, c.isEnded) << c.about;
+        EXPECT_EQ(play->missCount, 0) << c.about;
+        game.Step(90);
+        EXPECT_TRUE(note.isTouchEnded) << c.about;
+        LiftAll();
+    }
+}
+
+TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
+    const struct {
+        const char* about;
+        float late;  // after the note in lane 1
+        int lane;
+        int misses;
+        bool isGhostTapping = false;
+    } cases[] = {
+        {"nothing on the screen", -1.9f, 0, 0},
+        {"an empty lane, and a note on the screen", -0.5f, 0, 1},
+        {"the lane of the note, too early", -0.5f, 1, 1},
+        {"the player has bought it", -0.5f, 0, 0, true},
+        {"a note that is already missed costs by itself", 0.45f, 0, 1},
+    };
+    for (const auto& c : cases) {
+        ActiveBoosts::isGhostTapBoost = c.isGhostTapping;
+        Open({{2, 1}});
+        PlayUntil(2, c.late);
+        const float health = play->healthBar->currentHealth;
+        Tap(c.lane);
+        EXPECT_EQ(play->missCount, c.misses) << c.about;
+        EXPECT_EQ(play->healthBar->currentHealth, health - (c.late < 0 ? static_cast<float>(c.misses) : 0)) << c.about;
+    }
+    ActiveBoosts::isGhostTapBoost = false;
+}
+
+TEST_F(Touching, AFingerOnSomethingThatLiesOverTheNotesHitsNone) {
+    Open({{2, 1}});
+    Object& button = Object::Create("Button");
+    button.Add<Collider>();
+    button.position = {-0.8f, -3, 0};
+    PlayUntil(2);
+    play->PushObjectPreventTouchDown(&button);
+    Down(0, 1);
+    game.Step(3);
+    EXPECT_THAT(play->hits, IsEmpty());
+    EXPECT_EQ(play->missCount, 0);
+    Up(0, 1);
+    game.Step(2);
+    Down(0, 1);
+    game.Step();
+    EXPECT_THAT(play->hits, SizeIs(1)) << "free again once no finger is down";
+}
+
+TEST_F(Touching, KeysAreFingersOnTheLanes) {
+    Open({{2, 0}, {2, 2}});
+    PlayUntil(2);
+    Input::FeedKey("D", true);
+    Input::FeedKey("J", true);
+    game.Step();
+    EXPECT_THAT(play->hits, ElementsAre(PERFECT, PERFECT));
+}
+
+}  // namespace
