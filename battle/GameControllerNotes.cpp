@@ -168,7 +168,6 @@ void GameController::ForgetNote(BoxBase& note) {
     if (note.nextBox) note.nextBox->previousBox = nullptr;
     note.previousBox = note.nextBox = nullptr;
     if (lastSpawnedBox == &note) lastSpawnedBox = nullptr;
-    std::ranges::replace(lastInLanes, Ref(note), nullptr);
 }
 
 GameController::LanePosition GameController::GetLanePosition(int noteId, bool isNoteDownToUp, int side) const {
@@ -327,7 +326,7 @@ bool GameController::changeGameSpeed(float speed) {
 
 void GameController::StartSlowMotion() { Time::SetScale(0.5f); }
 void GameController::FinishSlowMotion() { ResetTimeScale(); }
-void GameController::ResetTimeScale() { Time::SetScale(1); }
+void GameController::ResetTimeScale() { Time::SetScale(gameSpeed); }
 
 void GameController::SetSlowMotionInTime(int seconds) {
     StartSlowMotion();

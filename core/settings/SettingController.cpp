@@ -28,7 +28,10 @@ void SettingController::SetBgMusicOn(int on) { Preferences::SetInt("isBgMusicOn"
 bool SettingController::IsGunSFXOn() { return IsOn("isGunSFXOn"); }
 void SettingController::SetGunSFXOn(int on) { Preferences::SetInt("isGunSFXOn", on); }
 bool SettingController::isVibration() { return IsOn("isVibration"); }
-void SettingController::SetVibration(int on) { Preferences::SetInt("isVibration", on); }
+void SettingController::SetVibration(int on) {
+    Preferences::SetInt("isVibration", on);
+    Haptics::SetEnabled(isVibration());
+}
 
 bool SettingController::isDisplayOpNote() { return IsOn("isDisplayOpNote"); }
 void SettingController::SetDisplayOpNote(int on) { Preferences::SetInt("isDisplayOpNote", on); }

@@ -31,7 +31,7 @@ public:
     float MusicTime() const { return musicController->GetCurrentTimePlay(); }
     game::BoxBase* FindNote(float start) const;
     game::MusicController& Music() const { return *musicController; }
-    using GameController::preventTouchDownObjects;
+    using GameController::ApplyDifficultyConfig;
     using GameController::RepositionNotes;
     using GameController::ResetPools;
 
