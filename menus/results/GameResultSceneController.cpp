@@ -98,7 +98,9 @@ void GameResultSceneController::OnBtnClearWeekClick() {
 }
 
 void GameResultSceneController::OnBtnHomeClick() {
-    if (TakeWayOut()) StartRoutine(LeaveToSelection());
+    if (!TakeWayOut()) return;
+    if (LevelController::ins->isCustomSong) LevelController::ins->ResetCustomSong();
+    StartRoutine(LeaveToSelection());
 }
 
 void GameResultSceneController::OnBtnReplayClick() {

@@ -153,10 +153,7 @@ void ZrbGameResult::SetupButtons() {
     txtNumCoinNeedNextSong->text = std::to_string(next->GetCoinUnlockPrice());
 }
 
-void ZrbGameResult::OnClickBtnHome() {
-    if (LevelController::ins->isCustomSong) LevelController::ins->ResetCustomSong();
-    Scene().OnBtnHomeClick();
-}
+void ZrbGameResult::OnClickBtnHome() { Scene().OnBtnHomeClick(); }
 
 void ZrbGameResult::OnClickBtnNext() {
     UnlessNewVersion(LevelController::ins->GetNextSong(), [] { Scene().OnBtnNextClick(); });

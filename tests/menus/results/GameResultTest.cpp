@@ -31,9 +31,7 @@ protected:
         PrepareAdverts("Earn");
         ActiveBoosts::isGhostTapBoost = ActiveBoosts::isLuckyStarBoost = true;
     }
-    ~Results() override {
-        ActiveBoosts::isHealthBoost = ActiveBoosts::isGhostTapBoost = ActiveBoosts::isLuckyStarBoost = false;
-    }
+    ~Results() override { ActiveBoosts::ResetAll(); }
 
     static void PrepareAdverts(const char* ending) {
         if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
@@ -128,6 +126,16 @@ TEST_F(Results, LetThePlayerTryAgainWhenNothingCameOfAPress) {
     Wait(1);
     EXPECT_EQ(Playing(), "Game b");
     EXPECT_EQ(PlayerSaveData::GetCoin(), 0);
+}
+
+TEST_F(Results, KeepTheOptionsOfASongThatIsPlayedOnceMore) {
+    for (const auto& [first, then, isKept] : {std::tuple("Replay", "Home", true), {"Home", "Replay", false}}) {
+        Open(GameMode::FreePlay, "a", PlayResult::WIN);
+        level.isCustomSong = true;
+        Press(first);
+        Press(then);
+        EXPECT_EQ(level.isCustomSong, isKept) << first;
+    }
 }
 
 TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
