@@ -1,13 +1,11 @@
 #include "battle/hud/GameOverController.h"
 
 #include "battle/GameController.h"
-#include "content/LevelController.h"
 #include "core/routines/DelayedAction.h"
 #include "engine/interface/Image.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
-#include "meta/DataTransaction.h"
-#include "online/leaderboards/GameModeLeaderboardRegistry.h"
+#include "meta/StoryScore.h"
 
 namespace game {
 namespace {
@@ -49,15 +47,7 @@ void GameOverController::Close() {
 }
 
 // The first loss in a story song counts for its leaderboard as a result does.
-void GameOverController::OnStart() {
-    constexpr int goodPercent = 5;
-    const LevelController& level = *LevelController::ins;
-    const auto song = level.GetCurrentSong();
-    if (level.gameMode != GameMode::StoryMode || !song || song->week < 1) return;
-    const auto leaderboard = GameModeLeaderboardRegistry::Instance().GetLeaderboard(level.gameMode);
-    if (DataTransaction::Instance().topPercent > goodPercent && leaderboard->GetTopPlayers().empty()) return;
-    leaderboard->PostScore(level.GetHighScore(level.currentScore, song->id), {}, {});
-}
+void GameOverController::OnStart() { PostStoryScore(); }
 
 DESCRIBE(GameOverController, BASE(Component) FIELDS(listGameOverObject, animator, charSprite, btnNext, charPosStart)
                                  HANDLERS(OnClickNextBtn))
