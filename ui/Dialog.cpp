@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view playerName = "bf";
 constexpr float secondsBeforeNextLine = 1;
-constexpr float middle = 2;  // who stands this near to the box's own place, stands in the middle
+constexpr float middle = 2;  // up to here from the box's own place, a speaker stands in the middle
 
 bool AreSame(std::string_view a, std::string_view b) { return LowerCase(Trimmed(a)) == LowerCase(Trimmed(b)); }
 

@@ -27,7 +27,7 @@ HealthBar* Bar() { return Play() ? Play()->healthBar.Get() : nullptr; }
 bool IsSwapped() { return LevelController::ins && LevelController::ins->isSwapCharacter; }
 
 bool CanChangeHealth() {
-    return Play() && !(LevelController::ins && LevelController::ins->IsIgnoreHealthChangeFromTool());
+    return Bar() && !(LevelController::ins && LevelController::ins->IsIgnoreHealthChangeFromTool());
 }
 
 // What is lost by the stage's doing is nobody's mistake.
@@ -53,6 +53,10 @@ int StageFloor() { return Stage() ? Stage()->minHPRemainWhenEnemyDamage : 0; }
 
 Character* PlayersCharacter(const MapData& stage) { return (IsSwapped() ? stage.opPlayer : stage.myPlayer).Get(); }
 Character* OpponentsCharacter(const MapData& stage) { return (IsSwapped() ? stage.myPlayer : stage.opPlayer).Get(); }
+
+void ChangeMovements(Character* character, Shared<AnimatorController> movements) {
+    if (character) character->ChangeAnimator(std::move(movements));
+}
 
 // Calls one of the play's functions for a value that changes within some seconds.
 void Change(std::string_view text, void (GameController::*set)(float value, float seconds)) {
@@ -158,12 +162,11 @@ void AnimationTool::ScreenShakeRotation(std::string_view text) { Shake(text, &Ga
 void AnimationTool::ScreenShakeScale(std::string_view text) { Shake(text, &GameController::ScreenShakeScale); }
 
 void AnimationTool::FocusCharacter(int who) {
-    auto* play = Play();
-    if (!play) return;
-    const MapData& stage = *play->mapData;
-    play->FocusCharacter(who == 0   ? stage.girlFriendPlayer.Get()
-                         : who == 1 ? PlayersCharacter(stage)
-                                    : OpponentsCharacter(stage));
+    const MapData* stage = Stage();
+    if (!stage) return;
+    Play()->FocusCharacter(who == 0   ? stage->girlFriendPlayer.Get()
+                           : who == 1 ? PlayersCharacter(*stage)
+                                      : OpponentsCharacter(*stage));
 }
 void AnimationTool::FocusGameObject(Object* target) {
     if (auto* play = Play()) play->FocusObject(target);
@@ -189,13 +192,13 @@ void AnimationTool::RandomRotation(std::string_view text) {
 }
 
 void AnimationTool::ChangeMyPlayer(Shared<AnimatorController> movements) {
-    if (auto* stage = Stage()) PlayersCharacter(*stage)->ChangeAnimator(std::move(movements));
+    if (auto* stage = Stage()) ChangeMovements(PlayersCharacter(*stage), std::move(movements));
 }
 void AnimationTool::ChangeOpponentPlayer(Shared<AnimatorController> movements) {
-    if (auto* stage = Stage()) OpponentsCharacter(*stage)->ChangeAnimator(std::move(movements));
+    if (auto* stage = Stage()) ChangeMovements(OpponentsCharacter(*stage), std::move(movements));
 }
 void AnimationTool::ChangeGirlfriendPlayer(Shared<AnimatorController> movements) {
-    if (auto* stage = Stage()) stage->girlFriendPlayer->ChangeAnimator(std::move(movements));
+    if (auto* stage = Stage()) ChangeMovements(stage->girlFriendPlayer.Get(), std::move(movements));
 }
 
 void AnimationTool::ChangeMyPlayerInMap(Object* character) {
@@ -214,10 +217,10 @@ void AnimationTool::ChangeCustomGameOver(Animator* animator) {
 }
 
 void AnimationTool::MappingNote(Shared<NoteMappingData> mapping) {
-    auto* play = Play();
-    if (!play || play->isUseCustomMap || !mapping || !play->mapData->noteMappingData) return;
-    play->mapData->noteMappingData->AddRuntime(mapping->list);
-    play->musicController->levelData->ProcessData();
+    const MapData* stage = Stage();
+    if (!stage || Play()->isUseCustomMap || !mapping || !stage->noteMappingData) return;
+    stage->noteMappingData->AddRuntime(mapping->list);
+    Play()->musicController->levelData->ProcessData();
 }
 void AnimationTool::ShowTextGameController(int seconds) {
     if (auto* game = Scenes::Find<ITextGame>()) game->Play(seconds);
