@@ -36,6 +36,16 @@ TEST(NoteMapping, FindsTheFirstItemThatFits) {
     }
 }
 
+TEST(NoteMapping, CanBeReplacedInTheMiddleOfAPlay) {
+    NoteMappingData mapping;
+    mapping.list = {{.id = 1, .mappingId = 10}};
+    mapping.AddRuntime({{.id = 1, .mappingId = 11}, {.id = 2, .mappingId = 12}});
+    mapping.AddRuntime({{.id = 1, .mappingId = 13}, {.id = 2, .noteType = 1, .mappingId = 14}});
+    EXPECT_EQ(mapping.FindMappingItem(1, "", true)->mappingId, 13);
+    EXPECT_EQ(mapping.FindMappingItem(2, "", false)->mappingId, 12) << "the other is for one side only";
+    EXPECT_EQ(mapping.listRuntime.size(), 3);
+}
+
 TEST(NoteMapping, ChangesOrDropsANote) {
     const auto mapped = [](const NoteMappingItem& item) {
         BoxBaseData note;

@@ -1,6 +1,6 @@
 #include "battle/hud/HealthBar.h"
 
-#include "tests/Game.h"
+#include "tests/battle/Play.h"
 
 using namespace game;
 
@@ -68,6 +68,51 @@ TEST_F(Health, IsShownWithinHalfASecond) {
     world.Step(30);
     EXPECT_EQ(bar->iconSlider->value, 1);
     EXPECT_EQ(bar->fillImage->fillAmount, 0);
+}
+
+TEST_F(Health, TellsByFacesWhoLeads) {
+    Play& play = Object::Create("Play").Add<Play>();
+    MapData& stage = Object::Create("Stage").Add<MapData>();
+    Character &mika = Object::Create("Mika").Add<Character>(), &juno = Object::Create("Juno").Add<Character>();
+    for (Character* character : {&mika, &juno}) {
+        character->icon = std::make_shared<Sprite>();
+        character->iconDie = std::make_shared<Sprite>();
+        character->iconFull = std::make_shared<Sprite>();
+    }
+    // An animated icon takes a list of pictures; the other one has only one for each mood.
+    const auto frame = std::make_shared<Sprite>();
+    juno.iconAnimated = {juno.icon, frame};
+    juno.iconDieAnimated = {juno.iconDie, frame};
+    juno.iconFullAnimated = {juno.iconFull, frame};
+    stage.myPlayer = mika;
+    stage.opPlayer = juno;
+    play.mapData = stage;
+    play.healthBar = bar;
+    bar->myIcon = Object::Create("My icon").Add<Image>();
+    bar->opIcon = Object::Create("Icon").Add<Image>();
+    auto& flipBook = bar->opIcon->object().Add<ImageAnimate>();
+    flipBook.timeChange = 0.1f;
+    world.Step();
+
+    const struct {
+        float health;  // of 30
+        Shared<Sprite> my, op;
+    } cases[] = {{15, mika.icon, juno.icon},
+                 {7.5f, mika.iconDie, juno.iconFull},
+                 {7.6f, mika.icon, juno.icon},
+                 {22.5f, mika.iconFull, juno.iconDie}};
+    for (const auto& c : cases) {
+        bar->SetPlayerHealth(c.health);
+        EXPECT_EQ(bar->myIcon->sprite, c.my) << c.health;
+        EXPECT_EQ(bar->opIcon->sprite, c.op) << c.health;
+    }
+    bool hasMoved = false;
+    for (int hit = 0; hit < 30; ++hit) {  // dense notes don't hold it at its first picture
+        bar->Increase(0);
+        world.Step();
+        hasMoved |= bar->opIcon->sprite == frame;
+    }
+    EXPECT_TRUE(hasMoved);
 }
 
 }  // namespace
