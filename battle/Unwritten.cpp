@@ -12,5 +12,6 @@ UNWRITTEN GameController::OnLateFrame() {}
 UNWRITTEN GameController::OnDestroy() {}
 UNWRITTEN MusicController::OnFrame() {}
 UNWRITTEN MusicPlayer::OnCreate() {}
+UNWRITTEN GameController::LoadCustomCharacterHealthBar(const Character*, const Character*) {}
 
 }  // namespace game
