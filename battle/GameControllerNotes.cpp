@@ -185,7 +185,8 @@ Object* GameController::GetPerfectArea(bool isNoteDownToUp) const {
 
 ObjectCache& GameController::GetPoolGameObject(const std::string& tag, bool isLong) {
     if (tag.empty()) return isLong ? boxSquareLongPool : boxSquarePool;
-    return specialBoxPoolHash.try_emplace(isLong ? tag + "-long" : tag, [this](Object& note) { note.Get<BoxBase>()->SetInfo(*this); })
+    return specialBoxPoolHash
+        .try_emplace(isLong ? tag + "-long" : tag, [this](Object& note) { note.Get<BoxBase>()->SetInfo(*this); })
         .first->second;
 }
 

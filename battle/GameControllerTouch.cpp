@@ -165,8 +165,10 @@ std::span<BoxBase* const> GameController::FindTouchCandidates(Vector2 point, boo
 }
 
 bool GameController::IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const {
+    // One that was hit a little early is held before it is on the line.
+    const float distance = note.isTouched ? std::min(DistanceToLine(note), 0.0f) : DistanceToLine(note);
     return CanBeTouched(note, includeTouched) && std::abs(point.x - note.object().position.x) <= BoxBase::SIZE_X &&
-           NoteTiming::IsOnLine(DistanceToLine(note), note.sizeY);
+           NoteTiming::IsOnLine(distance, note.sizeY);
 }
 
 bool GameController::IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const {

@@ -113,6 +113,16 @@ TEST_F(Touching, ALongNoteIsHeldUntilItsFingerLeaves) {
     }
 }
 
+TEST_F(Touching, AFastLongNoteThatIsHitALittleEarlyStaysHeld) {
+    Open({{2, 2, 1}});
+    play->AddScrollSpeed(play->boxSpeed, 0);
+    PlayUntil(2, -0.12f);
+    Down(0, 2);
+    game.Step(20);
+    EXPECT_FALSE(play->FindNote(2)->isTouchEnded);
+    EXPECT_THAT(play->hits, ElementsAre(GOOD));
+}
+
 TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
     const struct {
         const char* about;
