@@ -8,26 +8,26 @@
 namespace game {
 
 void MusicNoteUI::SetInfo(SettingMusicDelayController& screen, int noteId, float time, Vector3 position) {
-    owner = screen;
+    owner_ = screen;
     id = noteId;
     startTime = time;
     object().SetLocalPosition(position);
     offsetTimeText->text.clear();
-    isTouched = false;
+    isTouched_ = false;
 }
 
 bool MusicNoteUI::IsMoving() const {
-    return !isTouched && owner->musicPlayer->GetTime() >= startTime + owner->offsetTime / 1000 - owner->timeMoving;
+    return !isTouched_ && owner_->musicPlayer->GetTime() >= startTime + owner_->offsetTime / 1000 - owner_->timeMoving;
 }
 
 void MusicNoteUI::OnFrame() {
-    if (IsMoving()) object().position.y -= owner->timeLineSpeed * Time::Delta();
+    if (IsMoving()) object().position.y -= owner_->timeLineSpeed * Time::Delta();
 }
 
 void MusicNoteUI::OnTouchedNote() {
-    isTouched = true;
+    isTouched_ = true;
     offsetTimeText->text =
-        Format("{0}ms", static_cast<int>(std::floor((owner->musicPlayer->GetTime() - startTime) * 1000)));
+        Format("{0}ms", static_cast<int>(std::floor((owner_->musicPlayer->GetTime() - startTime) * 1000)));
 }
 
 DESCRIBE(MusicNoteUI, BASE(Component) FIELDS(id, startTime, offsetTimeText))

@@ -20,8 +20,8 @@ protected:
     void OnFrame() override;
 
 private:
-    Ref<SettingMusicDelayController> owner;
-    bool isTouched = false;
+    Ref<SettingMusicDelayController> owner_;
+    bool isTouched_ = false;
 };
 
 }  // namespace game

@@ -10,20 +10,20 @@
 namespace game {
 
 void TimeCountDown::StartRun(int seconds, std::function<void(bool)> finished, PerSecond perSecond) {
-    onFinish = std::move(finished);
-    onSecond = std::move(perSecond);
+    onFinish_ = std::move(finished);
+    onSecond_ = std::move(perSecond);
     Begin(seconds);
 }
 
 void TimeCountDown::Begin(int seconds) {
     time = static_cast<float>(seconds);
-    lastWholeSecond = seconds;
-    lastTickTime = Time::RealNow();
-    isRunning = isUpdateText = true;
+    lastWholeSecond_ = seconds;
+    lastTickTime_ = Time::RealNow();
+    isRunning_ = isUpdateText_ = true;
     ShowTime();
 }
 
-void TimeCountDown::Stop() { isRunning = false; }
+void TimeCountDown::Stop() { isRunning_ = false; }
 
 void TimeCountDown::setText(const std::string& value) {
     if (text) text->text = value;
@@ -35,35 +35,34 @@ void TimeCountDown::OnStart() {
     const auto translated = [](const std::string& english) {
         return english.empty() ? "" : TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english);
     };
-    translatedPrefix = translated(prefixTxt);
-    translatedSuffix = translated(endTxt);
+    prefix_ = translated(prefixTxt);
+    suffix_ = translated(endTxt);
     if (time > 0) Begin(GetTime());
 }
 
 void TimeCountDown::OnFrame() {
-    if (!isRunning) return;
+    if (!isRunning_) return;
     if (time < 0) {
-        isRunning = false;
-        if (const auto finished = onFinish) finished(true);  // may start the next count
-        if (!isRunning) return;
+        isRunning_ = false;
+        if (const auto finished = onFinish_) finished(true);  // may start the next count
+        if (!isRunning_) return;
     }
     const float now = Time::RealNow();
-    if (now < lastTickTime + updateInterval) return;
-    time -= now - lastTickTime;
-    lastTickTime = now;
+    if (now < lastTickTime_ + updateInterval) return;
+    time -= now - lastTickTime_;
+    lastTickTime_ = now;
     const int whole = static_cast<int>(std::ceil(time));
-    if (whole < lastWholeSecond) {
-        lastWholeSecond = whole;
-        if (const auto tell = onSecond) tell(whole);
+    if (whole < lastWholeSecond_) {
+        lastWholeSecond_ = whole;
+        if (const auto tell = onSecond_) tell(whole);
     }
     ShowTime();
 }
 
 void TimeCountDown::ShowTime() {
-    if (!isUpdateText) return;
+    if (!isUpdateText_) return;
     const int whole = static_cast<int>(std::ceil(time));
-    setText(translatedPrefix + (isTimeFormat ? FormatUtil::FormatDuration(whole) : std::to_string(whole)) +
-            translatedSuffix);
+    setText(prefix_ + (isTimeFormat ? FormatUtil::FormatDuration(whole) : std::to_string(whole)) + suffix_);
 }
 
 DESCRIBE(TimeCountDown,

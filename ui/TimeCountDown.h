@@ -23,7 +23,7 @@ public:
     int GetTime() const { return static_cast<int>(time); }
 
     void setText(const std::string& value);  // until the next step
-    void setUpdateTextFlag(bool isUpdated) { isUpdateText = isUpdated; }
+    void setUpdateTextFlag(bool isUpdated) { isUpdateText_ = isUpdated; }
 
 protected:
     void OnStart() override;
@@ -33,13 +33,13 @@ private:
     void Begin(int seconds);
     void ShowTime();
 
-    std::string translatedPrefix, translatedSuffix;
-    bool isRunning = false;
-    bool isUpdateText = false;
-    int lastWholeSecond = 0;
-    float lastTickTime = 0;
-    std::function<void(bool)> onFinish;
-    PerSecond onSecond;
+    std::string prefix_, suffix_;
+    bool isRunning_ = false;
+    bool isUpdateText_ = false;
+    int lastWholeSecond_ = 0;
+    float lastTickTime_ = 0;
+    std::function<void(bool)> onFinish_;
+    PerSecond onSecond_;
 };
 
 }  // namespace game

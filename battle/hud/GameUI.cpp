@@ -155,8 +155,8 @@ void GameUI::OnButtonSkipClick() { GameController::THIS->SkipAnimation(); }
 void GameUI::OnButtonSkipTutorialClick() { GameController::THIS->NextLevel(); }
 
 void GameUI::StartGameCount() {
-    StopRoutine(countDownRoutine);
-    countDownRoutine = StartRoutine(CountDown());
+    StopRoutine(countDown_);
+    countDown_ = StartRoutine(CountDown());
 }
 
 Routine GameUI::CountDown() {

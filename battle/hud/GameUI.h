@@ -72,7 +72,7 @@ private:
     void ConfirmGameOver();
 
     InfoFormat infoFormat_;
-    Routine countDownRoutine;
+    Routine countDown_;
     bool isLeaving_ = false;  // the game-over panel: the first button that is pressed counts
 };
 

@@ -7,6 +7,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
@@ -163,6 +164,15 @@ TEST_F(GameUITest, APauseHoldsTheGameTimeUntilThePlayerGoesOn) {
         play->gameState = ended;
         Press("Pause");
         EXPECT_FALSE(IsShown("PauseScreen")) << "a play that has ended can't be paused and go on";
+    }
+}
+
+TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
+    for (const char* what : {"pause", "resume"}) {
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step(30);
+        EXPECT_EQ(play->events.back(), what);
     }
 }
 
