@@ -39,6 +39,7 @@ void TextScoreBonusEffect::PlayTextEffect(Object& rating, const std::string& com
                                           Color color, int sortingOrder) {
     if (!container) return PlayTextEffect(rating, "x" + combo, color, sortingOrder);
     Begin(rating, text, sortingOrder);
+    HideOlder();
     container->SetActive(true);
     ratingContainer->SetActive(SettingController::IsShowRatingStatus());
     comboContainer->SetActive(SettingController::IsShowComboStatus());
@@ -68,6 +69,15 @@ void TextScoreBonusEffect::Begin(Object& rating, const std::string& text, int so
     ShowRating(rating, sortingOrder);
     mainText->text = text;
     mainText->object().scale = {0.5f, 0.5f, 0};
+}
+
+// Hits follow one another so fast that several texts at one place could not be read.
+void TextScoreBonusEffect::HideOlder() {
+    if (!pool) return;
+    for (const auto& other : pool->usingObjects) {
+        if (!other || other == &object() || other->WorldPosition() != object().WorldPosition()) continue;
+        other->Get<TextScoreBonusEffect>()->container->SetActive(false);
+    }
 }
 
 void TextScoreBonusEffect::ShowRating(Object& rating, int sortingOrder) {

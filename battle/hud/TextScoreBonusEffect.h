@@ -39,6 +39,7 @@ private:
     };
 
     void Begin(Object& rating, const std::string& text, int sortingOrder);
+    void HideOlder();
     void ShowRating(Object& rating, int sortingOrder);
     void ShowCombo(std::string combo, int sortingOrder);
     void Rise(Drawable& part, float seconds);

@@ -65,6 +65,23 @@ TEST_F(JudgementText, StartsFreshEvenWhenTheLastOneHasNotEnded) {
     EXPECT_EQ(text.gTextGood->position.y, height);
 }
 
+TEST_F(JudgementText, GivesWayToTheNextAtItsPlace) {
+    TextScoreBonusEffect& first = Take();
+    first.PlayEffectByState(PERFECT, "1", "", 121);
+    world.Step(30);
+    TextScoreBonusEffect& elsewhere = Take();
+    elsewhere.object().position.x += 3;
+    elsewhere.PlayEffectByState(GOOD, "1", "", 122);
+    EXPECT_TRUE(first.container->IsActive());
+    TextScoreBonusEffect& second = Take();
+    second.PlayEffectByState(GOOD, "2", "", 123);
+    EXPECT_FALSE(first.container->IsActive());
+    EXPECT_TRUE(elsewhere.container->IsActive());
+    world.Step(32);
+    EXPECT_TRUE(second.container->IsActive());
+    EXPECT_EQ(&Take(), &first) << "it has come back in time";
+}
+
 TEST_F(JudgementText, LeavesOutWhatThePlayerHidesAndGoesBackAllTheSame) {
     SettingController::SetShowRating(0);
     TextScoreBonusEffect& text = Take();
