@@ -15,11 +15,6 @@ void EventHandler::AppendNoteEventListener(const std::vector<NoteEventItem>& ite
     noteEvents.insert(noteEvents.end(), items.begin(), items.end());
 }
 
-bool EventHandler::HandleEvent(NoteEventKind kind, Json note) {
-    const std::string tag = note["note_tag"].Text();
-    return HandleEvent(kind, NoteInfo{note["note_id"].Int(), tag, note["mustHitSection"].Bool()});
-}
-
 bool EventHandler::HandleEvent(NoteEventKind kind, const NoteInfo& note) {
     NoteEventItem* item = GetEvent(kind, note);
     if (!item) return false;

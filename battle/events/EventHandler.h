@@ -6,7 +6,6 @@
 #include "battle/events/NoteEvents.h"
 #include "core/Game.h"
 #include "engine/objects/Component.h"
-#include "engine/storage/Json.h"
 
 namespace game::ZRB {
 
@@ -23,7 +22,6 @@ public:
     // Something has happened to a note. Fires the first item that fits, and tells whether it takes the place of what
     // usually happens then, also when it fires later.
     bool HandleEvent(NoteEventKind kind, const NoteInfo& note);
-    bool HandleEvent(NoteEventKind kind, Json note);  // { "note_id": 3, "note_tag": "", "mustHitSection": true }
     NoteEventItem* GetEvent(NoteEventKind kind, const NoteInfo& note);
 
     void HandleEvent(NoteEventItem& item);  // by the controller of the play, if there is one

@@ -14,13 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-Json Note(int id, const char* tag = "", bool mustHit = true) {
-    Json note;
-    note["note_id"] = id;
-    note["note_tag"] = tag;
-    note["mustHitSection"] = mustHit;
-    return note;
-}
+NoteInfo Note(int id, const char* tag = "", bool mustHit = true) { return {id, tag, mustHit}; }
 
 NoteEventItem Item(NoteEventKind kind, int id, std::string name) {
     return {id, "", std::move(name), "", "", "", true, -1, kind, -1, -1};
@@ -51,7 +45,7 @@ TEST(EventHandler, FiresTheFirstItemThatFits) {
     const struct {
         const char* about;
         NoteEventKind kind;
-        Json note;
+        NoteInfo note;
         bool isTakenOver;
         std::vector<std::string> seen;
     } cases[] = {
