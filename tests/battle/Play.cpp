@@ -6,13 +6,25 @@
 
 using namespace game;
 
+namespace {
+
+// Counts the health, but has no parts to show it with.
+class PlainBar : public HealthBar {
+    void UpdateBar(bool) override {}
+    void OnCreate() override {}
+    void OnStart() override {}
+};
+DESCRIBE(PlainBar, BASE(Component))
+
+}  // namespace
+
 Play& Play::OnStage() {
     Object::Create("level").Add<LevelController>();
     Play& play = Object::Create("play").Add<Play>();
     play.gameState = GameState::PLAYING;
     play.perfectArea = Object::Create("line");
     play.boxsContainer = Object::Create("notes");
-    play.healthBar = Object::Create("health bar").Add<HealthBar>();
+    play.healthBar = Object::Create("health bar").Add<PlainBar>();
     play.mapData = Object::Create("stage").Add<MapData>();
     play.mapData->myPlayer = play.player = Object::Create("player").Add<Singer>();
     play.mapData->opPlayer = play.opponent = Object::Create("opponent").Add<Singer>();
