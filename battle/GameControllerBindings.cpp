@@ -1,6 +1,7 @@
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/TextScoreBonusEffect.h"
+#include "content/GameStatic.h"
 #include "engine/objects/Describe.h"
 
 namespace game {
@@ -16,5 +17,8 @@ DESCRIBE(GameController,
                           CheckAndShowRevivalPopup, Revival, gameOver, NextLevel, PreviousLevel, ReplayLevel, replay,
                           GoToHome, ReloadScene, OnBtnNextClick, OnBtnClearWeekClick, EndSong, SetSlowMotionInTime,
                           StartSlowMotion, FinishSlowMotion, ToggleTestGroupNoteStatus))
+
+// It stands in a room below, which only knows the name of the controller.
+DESCRIBE(GameStatic, BASE(Component) FIELDS(gameController))
 
 }  // namespace game

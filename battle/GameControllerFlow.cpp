@@ -1,11 +1,35 @@
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "battle/GameController.h"
+#include "battle/hud/GameUI.h"
+#include "battle/items/LuckyItemManager.h"
+#include "battle/music/YoutubeVideoPlayer.h"
+#include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
+#include "content/delivery/AssetDeliveryDownload.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/settings/SettingController.h"
+#include "engine/services/Device.h"
+#include "media/AudioManager2.h"
+#include "online/AdsManager.h"
+#include "online/BannerArea.h"
 
 namespace game {
 
-void GameController::OnCreate() {
-    THIS = this;
-    SceneController::OnCreate();
+void GameController::OnCreate() { THIS = this; }
+
+void GameController::OnStart() {
+    AssetDeliveryDownload::Instance().UnloadAllCurrentAssets();  // those of the last play
+    AudioManager2::Instance().StopBGM();
+    baseCameraSize = mainCamera->orthographicSize;
+    initGame(LevelController::ins->GetCurrentSong());
+    gameUI->UpdateScoreInfo();
+    ReportPlayStart();
+    if (BannerArea::ins) BannerArea::ins->onSizeChanged.Add(*this, &GameController::OnBannerSizeChanged);
 }
 
 void GameController::initGame(Shared<Song> song) {
@@ -15,6 +39,188 @@ void GameController::initGame(Shared<Song> song) {
     isDataSwap = song->isDataSwap;
     LoadConfig();
     StartRoutine(LoadMapRoutine(song));
+    const TypeInfo* tutorial = Types::Find("TutorialController");
+    if (tutorial && songID == Song::TutorialId && level.gameMode == GameMode::StoryMode) object().Add(*tutorial);
+}
+
+Shared<SongPlayRecord> GameController::CreateMatchRecord(const Song& song, DifficultMode difficulty) const {
+    const auto record = std::make_shared<SongPlayRecord>();
+    record->songId = song.id;
+    record->week = song.week;
+    record->weekId = song.weekId;
+    record->difficulty = difficulty;
+    return record;
+}
+
+void GameController::LoadConfig() {
+    LoadTapAreaPositionConfig();
+    baseSpeed = GameConstants::DEFAULT_NOTE_SPEED;
+    LoadNoteTimeDelayConfig();
+}
+
+void GameController::LoadNoteTimeDelayConfig() {
+    const bool isWireless = GameConstants::ADJUST_LATENCY_ENABLE >= 1 && Device::HasBluetoothSound();
+    noteTimeDelay = SettingController::GetTimeNoteDelay(isWireless ? "bluetooth" : "");
+}
+
+void GameController::ReportPlayStart() const {
+    const LevelController& level = *LevelController::ins;
+    GameEventTrackers::Instance().customGameEvent.OnLevelStarted(
+        Format("{0}_song_index_{1}", EnumName(level.gameMode), level.currentSongId));
+}
+
+// --- From the count-in to the music. Only these routines and functions lead to PREPARING and PLAYING.
+
+bool GameController::startGame(int mode) {
+    if (!isPreparing() || !isReadyToStart || (mode != 2 && !musicController->CanStartGame())) return false;
+    isGameStarted = true;
+    isCountedIn = false;
+    if (mode > 0) musicController->SetCanGenerateNextNote(true);
+    StartCountdown(false);
+    return true;
+}
+
+void GameController::StartCountdown(bool isPause) {
+    StopRoutine(countdownRoutine);
+    countdownRoutine = StartRoutine(BeginCountdown(isPause));
+}
+
+Routine GameController::BeginCountdown(bool isPause) {
+    co_yield EndOfFrame();
+    if (!isPreparing()) co_return;
+    gameUI->StartGameCount();
+    StartRoutine(PlayIntroZoom());
+    constexpr float countTime = 2;
+    co_yield CountdownToMusic(isPause ? countTime : std::abs(countTime - timeMoving), isPause);
+}
+
+// A pause ends it, and so does leaving the play. Who goes on counts in anew.
+Routine GameController::CountdownToMusic(float seconds, bool isPause) {
+    co_yield Seconds(seconds);
+    if (!isPreparing()) co_return;
+    gameUI->EndAnimation();
+    if (!isLevelLoaded) {
+        co_yield Until([this] { return isLevelLoaded; });
+        if (!isPreparing()) co_return;
+        gameUI->EndAnimation();  // shows what was made meanwhile
+    }
+
+    gameState = GameState::PLAYING;
+    if (!isPause) {  // the first notes are on their way before the music
+        isCountedIn = true;
+        preRollRemaining = timeMoving;
+        currentTimeMusic = timeWaitBeforStart;
+    }
+    // It runs down while notes move. A hint of the tutorial only holds it up.
+    co_yield Until(
+        [this] { return gameState != GameState::PAUSE_TUTORIAL && (!isPlaying() || preRollRemaining <= 0); });
+    if (!isPlaying()) co_return;
+    musicController->PlayMusic();
+    OnMusicStarted();
+}
+
+void GameController::OnMusicStarted() {
+    if (ActiveBoosts::isLuckyStarBoost && LuckyItemManager::ins) {
+        LuckyItemManager::ins->GenerateLuckyItem(LuckyItemType::LuckyStarItemBoost);
+        ActiveBoosts::isLuckyStarBoost = false;
+    }
+    UnfreezeStage();
+}
+
+// --- Pauses
+
+void GameController::PauseGame() {
+    if (isPreparing() || isPlaying()) gameState = GameState::PAUSE;
+    musicController->PauseMusic();
+    FreezeStage();
+}
+
+void GameController::ResumeGame() {
+    bool isCountingIn = false;
+    if (gameState == GameState::PAUSE) {
+        gameState = GameState::PREPARING;
+        isCountingIn = isCountedIn || startGame(1);
+        if (isCountedIn) StartCountdown(true);
+    }
+    if (!isCountingIn) UnfreezeStage();  // an intro or a hint goes on at once
+    if (AdsManager::ins) AdsManager::ins->hideBannerView(false);
+}
+
+void GameController::PauseTutorial() {
+    if (!isPlaying()) return;
+    gameState = GameState::PAUSE_TUTORIAL;
+    musicController->PauseMusic();
+}
+
+void GameController::ResumeTutorial() {
+    if (gameState != GameState::PAUSE_TUTORIAL) return;
+    gameState = GameState::PLAYING;
+    if (countdownRoutine.IsDone()) musicController->PlayMusic();  // else it is still to begin
+}
+
+void GameController::FreezeStage() {
+    if (!mapData) return;
+    for (auto* video : mapData->object().GetAllInChildren<YoutubeVideoPlayer>()) video->Pause();
+    for (auto* animator : mapData->object().GetAllInChildren<Animator>(Search::IncludeInactive)) {
+        const auto isKnown = [&](const auto& paused) { return paused.first == animator; };
+        if (std::ranges::none_of(pausedAnimatorSpeeds, isKnown)) {
+            pausedAnimatorSpeeds.emplace_back(animator, animator->speed);
+        }
+        animator->speed = 0;
+    }
+}
+
+void GameController::UnfreezeStage() {
+    for (const auto& [animator, speed] : std::exchange(pausedAnimatorSpeeds, {})) {
+        if (animator) animator->speed = speed;
+    }
+    if (!mapData) return;
+    const auto videos = mapData->object().GetAllInChildren<YoutubeVideoPlayer>();
+    const auto played = std::ranges::find_if(videos, &YoutubeVideoPlayer::isPlayed);
+    if (played != videos.end()) (*played)->Play();
+}
+
+// --- The screen
+
+void GameController::SetUpCameraAndLayout() {
+    const float size = mapData->CameraWidth() / std::min(mainCamera->Aspect(), GameConstants::MIN_CAMERA_ASPECT);
+    const float oldSize = std::exchange(baseCameraSize, size);
+    mainCamera->orthographicSize *= size / oldSize;
+    SetCameraZoom(0, 0.5f);  // the zoom into the stage may have begun before
+    baseMapScale = currentMapZoom = mapData->object().scale.x;
+    tapAreaPositionY = CalculateTapAreaPositionY();
+    OnScreenSizeChanged(oldSize, baseCameraSize);
+    ResetPlayState();
+}
+
+void GameController::OnScreenSizeChanged(float oldSize, float newSize) {
+    screenScale = newSize / oldSize;
+    bottom1Transform->position.y *= screenScale;
+    topTransform->position.y *= screenScale;
+    UpdateTapAreaPosition(0);
+    if (background) background->scale *= screenScale;
+}
+
+void GameController::OnBannerSizeChanged() {
+    const float oldY = std::exchange(tapAreaPositionY, CalculateTapAreaPositionY());
+    if (tapAreaPositionY == oldY) return;
+    UpdateBoxPosition(tapAreaPositionY - oldY);
+    UpdateTapAreaPosition(0);
+}
+
+void GameController::ResetPlayState() {
+    resetSpeed();
+    ResetPools(true);
+    score = combo = countedPassedBoxCount = 0;
+    perfectCount = goodCount = coolCount = badCount = missCount = 0;
+    isFocusLocked = false;
+    PlayerSaveData::IncreaseNumberTimePlaySong();
+}
+
+// --- The ends
+
+void GameController::OnDestroy() {
+    if (musicController) musicController->Dispose();
 }
 
 }  // namespace game

@@ -6,10 +6,8 @@
 
 namespace game {
 
-UNWRITTEN GameController::OnStart() {}
 UNWRITTEN GameController::OnFrame() {}
 UNWRITTEN GameController::OnLateFrame() {}
-UNWRITTEN GameController::OnDestroy() {}
 UNWRITTEN MusicController::OnFrame() {}
 UNWRITTEN MusicPlayer::OnCreate() {}
 UNWRITTEN GameController::LoadCustomCharacterHealthBar(const Character*, const Character*) {}

@@ -7,7 +7,6 @@
 #include "core/GameConstants.h"
 #include "core/storage/SetAndSave.h"
 #include "engine/base/Text.h"
-#include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
 #include "engine/storage/Files.h"
 
@@ -181,7 +180,5 @@ std::string GameStatic::MakeKeyForShottingGameMode(std::string_view key) {
 std::string GameStatic::MakeKeyForCharacterTestMode(std::string_view key, std::string_view characterId) {
     return Format("{0}{1}-{2}", PREFIX_CHARACTER_TEST, characterId, key);
 }
-
-DESCRIBE(GameStatic, BASE(Component))
 
 }  // namespace game

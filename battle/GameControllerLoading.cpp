@@ -1,0 +1,503 @@
+#include <algorithm>
+#include <utility>
+
+#include "battle/GameController.h"
+#include "battle/events/DataEventHandler.h"
+#include "battle/events/EventHandler.h"
+#include "battle/hud/GameUI.h"
+#include "battle/hud/MusicTimeBar.h"
+#include "battle/hud/TapAreaController.h"
+#include "battle/hud/TextScoreBonusEffect.h"
+#include "battle/stage/AllModLoader.h"
+#include "battle/stage/TestMap.h"
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/cosmetics/SelectedCosmetics.h"
+#include "content/delivery/AssetDeliveryDownload.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/DevLog.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/text/TextTranslator.h"
+#include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
+#include "ui/CommonPopup.h"
+#include "ui/SceneLoading.h"
+#include "ui/ShowAnimation.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view opponentKey = "OP-InUseCharacter", songKey = "SONG-InUseCharacter";
+constexpr std::string_view defaultSong = "default-song";
+
+IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage(); }
+
+// `only` is the constant that allows just the one of stage and song.
+bool MayReplace(int only) {
+    const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
+    return allowed == GameConstants::CUSTOM_MAP_AND_SONG || allowed == only;
+}
+
+void TellDownloadFailed() {
+    ToastManager::Instance().showToast(
+        TextTranslator::Instance().GetCurrentLanguageText("text_3006", "Download failed"));
+}
+
+void LogLoadTime(std::string_view what) {
+    DevLog::Log("Load time ", what, " : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
+}
+
+MapData* PlaceStage(const Shared<Template>& stage, Object& background) {
+    const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
+    return data ? &Instantiate(*data, &background) : nullptr;
+}
+
+void TakeSong(const MapData& from, MapData& to) {
+    to.musicInst = from.musicInst;
+    to.musicVoice = from.musicVoice;
+    to.noteDatas = from.noteDatas;
+    to.voiceData = from.voiceData;
+    to.noteMappingData = from.noteMappingData;
+    if (to.noteMappingData) to.noteMappingData->listRuntime.clear();  // of an earlier play
+}
+
+// Runs a load to its end. What it brings is in `loaded` then.
+Routine Load(Routine load, LoadedObjectResult& loaded) {
+    return IObjectSource::Report(std::move(load), [&loaded](const LoadedObjectResult& result) { loaded = result; }, {});
+}
+
+std::vector<Object*> MovedByBeat(const MapData& stage) {
+    std::vector<Object*> all{&stage.object()};
+    const auto add = [&](const auto& thing) {
+        if (thing) all.push_back(&thing->object());
+    };
+    for (const auto& main : {stage.myPlayer, stage.opPlayer, stage.girlFriendPlayer}) add(main);
+    for (const auto* others : {&stage.myPlayers, &stage.opPlayers, &stage.girlFriendPlayers}) {
+        std::ranges::for_each(*others, add);
+    }
+    for (const auto& each : stage.listTick) all.push_back(each.Get());
+    return all;
+}
+
+// Where the HUD keeps the object with this bar, to show it when the song begins.
+template <class Bar>
+Ref<Object>* FindInHud(GameUI& hud) {
+    const auto found =
+        std::ranges::find_if(hud.listStartGame, [](const Ref<Object>& part) { return part && part->Get<Bar>(); });
+    return found == hud.listStartGame.end() ? nullptr : &*found;
+}
+
+// Where it stands when it is shown.
+Vector3 PlaceInHud(const Object& part) {
+    const auto* entrance = part.Get<ShowAnimation>();
+    return entrance ? Vector3(entrance->defaultPosition, 0) : part.position;
+}
+void SetPlaceInHud(Object& part, Vector3 place) {
+    part.position = place;
+    if (auto* entrance = part.Get<ShowAnimation>()) entrance->defaultPosition = place;
+}
+
+// Puts a part of the stage (itself, or a copy of a template) where one of the HUD is. It stays hidden until the song
+// begins.
+template <class Bar>
+Object& TakePlaceInHud(GameUI& hud, Object& old, Object& part) {
+    old.SetActive(false);
+    Object& bar = part.Parent() ? part : Instantiate(part, &old);
+    bar.SetParent(&old, false);  // it comes to life when it has its place
+    bar.SetActive(true);
+    if (bar.layout && old.layout) {
+        bar.layout->anchorMin = old.layout->anchorMin;
+        bar.layout->anchorMax = old.layout->anchorMax;
+    }
+    SetPlaceInHud(bar, PlaceInHud(old));
+    const auto* oldEntrance = old.Get<ShowAnimation>();
+    auto* entrance = bar.Get<ShowAnimation>();
+    if (!oldEntrance) bar.scale = old.scale;  // with one, it may be that of the hidden bar
+    if (oldEntrance && entrance) entrance->showAnimType = oldEntrance->showAnimType;
+    bar.SetParent(old.Parent(), false);
+    bar.SetSiblingIndex(old.SiblingIndex());
+    bar.SetActive(false);
+    if (auto* listed = FindInHud<Bar>(hud)) *listed = bar;
+    return bar;
+}
+
+}  // namespace
+
+// The intro begins as soon as the stage is there, and the rest comes up behind it. The play waits for both.
+Routine GameController::LoadMapRoutine(Shared<Song> song) {
+    customMapId = MayReplace(GameConstants::CUSTOM_MAP_ENABLE) ? Choices().GetInUseMapId() : Choices().DEFAULT_MAP;
+    Ref<MapData> songStage;  // which lends its singers to the one that the player has chosen
+    if (background) {        // else the stage stands in the scene
+        co_yield LoadStage(song);
+        if (!mapData) co_return OnMapNotFound(*song);
+        OnMapReady(*mapData);
+        LogLoadTime("mapdata");
+        const Ref<MapData> own = mapData;
+        co_yield UseChosenStage();
+        if (isUseCustomMap) songStage = own;
+        RememberScoreText();
+    }
+    ShowStage();
+    if (const Ref<AllModLoader> stages = mapData->allModLoader) {
+        co_yield Until([stages] { return !stages || stages->isLoadMapDone; });
+        if (stages) stages->SetCurrentMap();
+    }
+
+    const Shared<Song> played = song->WorkingCopy();
+    co_yield UseChosenSong(played);
+    co_yield LoadPlayerCharacterRoutine(songStage);
+    co_yield LoadGirlfriendRoutine(songStage);
+    co_yield ApplyCustomOpponent(songStage);
+    LogLoadTime("character");
+    PrepareMusic(played);
+    if (songStage) songStage->object().Destroy();
+    ApplyCharacterSwap(*song);
+
+    co_yield ApplyNoteSkin();
+    co_yield LoadCustomTouchEffectRoutine();
+    AddTick(*mapData);
+    co_yield LoadCustomHealthBarRoutine(mapData);
+    co_yield ApplyCustomComboText(mapData);
+    FinishLevel();
+}
+
+// --- The stage
+
+Routine GameController::LoadStage(Shared<Song> song) {
+    const LevelController& level = *LevelController::ins;
+    if (const auto test = TestMap::Instance ? TestMap::Instance->mapData : nullptr) {
+        const bool isInScene = test->object().Parent();
+        if (isInScene) test->object().SetParent(background.Get(), false);
+        mapData = isInScene ? test : Instantiate(*test, background.Get());
+    } else if (level.mapPreload && level.mapPreloadId == song->id && level.gameDifficultMode == DifficultMode::normal) {
+        mapData = PlaceStage(level.mapPreload, *background);
+    } else {
+        auto& delivery = AssetDeliveryDownload::Instance();
+        co_yield delivery.CheckAndDownloadMap(song, false, false);
+        LogLoadTime("CheckAndDownloadMap in game");
+        StartIntroOfDownload(*song);
+        mapData = PlaceStage(delivery.GetMap(*song), *background);
+    }
+    if (mapData) mapData->object().SetActive(true);
+}
+
+void GameController::StartIntroOfDownload(const Song& song) {
+    if (song.isIncludeInBuild || song.StartAnimationPrefabId.empty()) return;
+    const auto intro = AssetDeliveryDownload::Instance().GetMapAssetFromBunlde(song.StartAnimationPrefabId);
+    if (!intro) return;
+    LogLoadTime("startAnimation - " + song.StartAnimationPrefabId);
+    startAnimations = {Instantiate(intro->Root(), background.Get())};
+    StartIntroAnimations();
+}
+
+void GameController::OnMapNotFound(const Song& song) {
+    if (CommonPopup::ins) {
+        SceneLoading::Instance().EndLoading();
+        DownloadSongFailPopup(song);
+    } else {
+        GoToHome();
+    }
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("DownloadSongFail:" + song.id);
+    Log::Error("Map is not found from downloaded asset {0}", song.id);
+}
+
+// For one play, whether it can be had or not.
+Routine GameController::UseChosenStage() {
+    if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP || !mapData->isAllowChangeCharacter) co_return;
+    auto& delivery = AssetDeliveryDownload::Instance();
+    MapData* chosen = nullptr;
+    if (const auto song = LevelController::ins->GetSong(customMapId)) {
+        co_yield delivery.CheckAndDownloadMap(song, false, false);
+        chosen = PlaceStage(delivery.GetMap(*song), *background);
+    }
+    Choices().ClearInUseMap();
+    if (!chosen) {
+        customMapId = Choices().DEFAULT_MAP;
+        co_return TellDownloadFailed();
+    }
+    TakeSong(*mapData, *chosen);
+    mapData->object().SetActive(false);
+    mapData = chosen;
+    mapData->object().SetActive(true);
+    isUseCustomMap = true;
+}
+
+// The texts of the play stand where that of the stage does.
+void GameController::RememberScoreText() {
+    if (!mapData->textScoreBonusEffect) mapData->textScoreBonusEffect = defaultTextScoreBonusEffect;
+    const Object& text = mapData->textScoreBonusEffect->object();
+    textEffectPosition = text.WorldPosition();
+    textEffectScale = text.scale;
+}
+
+void GameController::PlaceScoreBonusText(Object& text) const {
+    text.SetWorldPosition(textEffectPosition);
+    text.scale = textEffectScale;
+}
+
+void GameController::ShowStage() {
+    for (const auto& singer : {mapData->myPlayer, mapData->opPlayer, mapData->girlFriendPlayer}) {
+        if (singer) singer->object().SetActive(false);  // until it is clear who sings
+    }
+    SceneLoading::Instance().EndLoading();
+    StartIntroAnimations();
+    if (startAnimations.empty()) OnStartAnimationsDone();
+}
+
+// --- The song
+
+Routine GameController::UseChosenSong(Shared<Song> played) {
+    if (!MayReplace(GameConstants::CUSTOM_SONG_ENABLE) || !LevelController::ins->CanCustomMusicSong()) co_return;
+    const std::string id = Preferences::GetText(songKey, defaultSong);
+    if (id == defaultSong) co_return;
+    auto& delivery = AssetDeliveryDownload::Instance();
+    Shared<Template> stage;
+    const auto chosen = LevelController::ins->GetSong(id);
+    if (chosen) {
+        co_yield delivery.CheckAndDownloadMap(chosen, false, false);
+        stage = delivery.GetMap(*chosen);
+    }
+    Preferences::Delete(songKey);
+    const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
+    if (!data) co_return TellDownloadFailed();
+    TakeSong(*data, *mapData);
+    *played = *chosen->WorkingCopy();
+}
+
+void GameController::PrepareMusic(const Shared<Song>& played) {
+    musicController->Init(played, *this);
+    musicController->LoadMusic(played);
+    PrepareChartSorting(*musicController->levelData);
+    idleFocusDelay = GameConstants::COUNTDOWN_BEATS * 60.0f / static_cast<float>(musicController->bpm);
+}
+
+// --- The singers
+
+Routine GameController::LoadPlayerCharacterRoutine(Ref<MapData> songStage) {
+    return LoadSinger(mapData->myPlayer, songStage ? songStage->myPlayer : nullptr, CharacterType::Boyfriend,
+                      Choices().IsCustomCharacterInUse() ? SelectedCharacterResource::Instance().Boyfriend() : nullptr);
+}
+
+Routine GameController::LoadGirlfriendRoutine(Ref<MapData> songStage) {
+    return LoadSinger(
+        mapData->girlFriendPlayer, songStage ? songStage->girlFriendPlayer : nullptr, CharacterType::Girlfriend,
+        Choices().IsCustomGirlfriendInUse() ? SelectedCharacterResource::Instance().Girlfriend() : nullptr);
+}
+
+Routine GameController::ApplyCustomOpponent(Ref<MapData> songStage) {
+    co_yield LoadSinger(mapData->opPlayer, songStage ? songStage->opPlayer : nullptr, CharacterType::Opponent,
+                        Choices().IsCustomOpponentInUse() ? SelectedCharacterResource::Instance().Opponent() : nullptr);
+    const bool isChosen = mapData->opPlayer && mapData->opPlayer->characterResource;
+    if (isChosen) Preferences::Delete(opponentKey);  // for one play
+}
+
+// Puts the chosen singer, or else that of the song's own stage, into a place of the stage.
+Routine GameController::LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
+                                   Shared<SelectedCharacter> chosen) {
+    if (!place) co_return;
+    const bool isReplaceable = MapData::IsValidCharacterFormat(*place);
+    const auto replaceBy = [&](Character& singer) {
+        mapData->ChangeCharacterInfo(*place, singer, role);
+        singer.object().DestroyNow();
+    };
+    if (isReplaceable && chosen && mapData->isAllowChangeCharacter) {
+        LoadedObjectResult loaded;
+        co_yield Load(chosen->LoadModel(*this), loaded);
+        const auto* model = loaded.Get<Character>();
+        if (model && MapData::IsValidCharacterFormat(*model)) {
+            Character& singer = Instantiate(*model);
+            singer.characterResource = chosen;
+            replaceBy(singer);
+        }
+    } else if (isReplaceable && ofSong && MapData::IsValidCharacterFormat(*ofSong)) {
+        replaceBy(*ofSong);
+    }
+    place->object().SetActive(true);
+}
+
+void GameController::ApplyCharacterSwap(const Song&) {
+    if (LevelController::ins->isSwapCharacter) mapData->SwapCharacter();
+}
+
+// --- Notes and their targets
+
+Routine GameController::ApplyNoteSkin() {
+    const std::string skin = Choices().GetInUseNoteId();
+    if (skin.empty() || skin == Choices().DEFAULT_NOTE) {
+        UseNotesOfStage();
+    } else {
+        LoadedObjectResult theme;
+        co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), theme);
+        if (theme.Object) {
+            UseNoteTheme(*theme.Get<NoteThemeData>());
+        } else {
+            Log::Error(
+                "Character selection khong ton tai trong Resources/notes. Kiem tra lai id cua nhan vat trong "
+                "CharacterSelectCell.cs->characterModel");
+            UseNotesOfStage();
+        }
+        TintNotes(PlayerSaveData::GetNoteColor(skin));
+    }
+    UseTapArea(*tTapArea, listTouchEffect, tapAreaController);
+    tTapArea->SetActive(false);  // the HUD shows them
+    if (tTapArea2) {
+        UseTapArea(*tTapArea2, listNoteTargetEffect, tapAreaController2);
+        tTapArea2->SetActive(false);
+    }
+    SetTapAreaTransparent();
+    OnTapAreaChanged();
+    UseTapAreaAsPerfectArea();
+}
+
+void GameController::UseNotesOfStage() {
+    if (mapData->shortNote) boxSquarePrefab = mapData->shortNote;
+    if (mapData->longNote) boxSquareLongPrefab = mapData->longNote;
+    const Ref<Object> first = mapData->tapArea ? mapData->tapArea : gDefaultTapArea;
+    const Ref<Object> second = mapData->perfectArea ? mapData->perfectArea : first;
+    tTapArea = PlaceTapArea(*first, tapAreaPositionY);
+    if (!HasSecondTapArea()) return;
+    tTapArea2 = second == first ? CopyTapArea(*first, tapArea2PositionY) : PlaceTapArea(*second, tapArea2PositionY);
+}
+
+// A stage whose targets are no row of notes keeps them.
+void GameController::UseNoteTheme(const NoteThemeData& theme) {
+    boxSquarePrefab = theme.shortNote;
+    boxSquareLongPrefab = theme.longNote;
+    if (mapData->tapArea) tTapArea = PlaceTapArea(*mapData->tapArea, tapAreaPositionY);
+    const auto* row = tTapArea ? tTapArea->Get<TapAreaController>() : nullptr;
+    if (row || !tTapArea) {
+        Object& themed = CopyTapArea(theme.tapArea->Root(), tapAreaPositionY);
+        if (row) {
+            MoveDecorations(*tTapArea, themed);
+            tTapArea->DestroyNow();
+        }
+        tTapArea = themed;
+    }
+    if (HasSecondTapArea()) tTapArea2 = CopyTapArea(*tTapArea, tapArea2PositionY);
+}
+
+Object& GameController::PlaceTapArea(Object& area, float y) {
+    if (!area.Parent()) return CopyTapArea(area, y);
+    area.SetParent(&object());
+    area.scale = {1, 1, 1};
+    area.position.y = y;
+    return area;
+}
+
+Object& GameController::CopyTapArea(const Object& area, float y) { return Instantiate(area, &object(), {0, y, 0}); }
+
+void GameController::TintNotes(Color color) {
+    noteColor = color;
+    for (const auto& area : {tTapArea, tTapArea2}) {
+        const auto* row = area ? area->Get<TapAreaController>() : nullptr;
+        if (!row) continue;
+        for (const auto& target : row->sNotesLayer1) target->color = {color.r, color.g, color.b, target->color.a};
+    }
+}
+
+// --- What else the player has chosen
+
+Routine GameController::LoadCustomTouchEffectRoutine() {
+    if (GameConstants::CUSTOM_TOUCH_EFFECT_ENABLE < 1) co_return;
+    LoadedObjectResult chosen;
+    co_yield Load(SelectedTouchEffectResource::Instance().GetCustomTouchEffect(), chosen);
+    if (chosen.Object) noteTouchEffect = mapData->tapEffect = std::dynamic_pointer_cast<Template>(chosen.Object);
+}
+
+Routine GameController::ApplyCustomComboText(Ref<MapData> stage) {
+    if (GameConstants::CUSTOM_COMBO_TEXT_ENABLE < 1) co_return;
+    LoadedObjectResult chosen;
+    co_yield Load(SelectedComboTextResource::Instance().GetCustomComboText(), chosen);
+    auto* text = chosen.Get<TextScoreBonusEffect>();
+    if (!text) co_return;
+    chosenComboText = chosen.Object;
+    stage->textScoreBonusEffect = text;
+}
+
+Routine GameController::LoadCustomHealthBarRoutine(Ref<MapData> stage) {
+    LoadedObjectResult chosen;
+    co_yield Load(SelectedHealthBarResource::Instance().GetCustomHealthBar(), chosen);
+    if (auto* bar = chosen.Get<HealthBar>()) stage->healthBarCustom = bar->object();
+    if (stage->healthBarCustom) ReplaceHealthBar(*stage->healthBarCustom);
+}
+
+void GameController::ReplaceHealthBar(Object& part) {
+    const Ref<HealthBar> old = healthBar;
+    healthBar = TakePlaceInHud<HealthBar>(*gameUI, old->object(), part).Get<HealthBar>();
+    healthBar->Copy(*old);
+    old->object().DestroyNow();
+}
+
+void GameController::ApplyCustomTimeBar() {
+    if (mapData->timeBarCustom && timeBar) {
+        TakePlaceInHud<MusicTimeBar>(*gameUI, *timeBar, *mapData->timeBarCustom);
+        timeBar->DestroyNow();
+    }
+    const Ref<Object>* bar = FindInHud<MusicTimeBar>(*gameUI);
+    if (!bar || !healthBar->timeBarTransformPosition) return;
+    (*bar)->SetActive(false);
+    SetPlaceInHud(**bar, PlaceInHud(healthBar->object()) + healthBar->timeBarPosition);
+}
+
+void GameController::LoadCustomCharacterHealthBar(const Character* player, const Character* opponent) {
+    const auto color = [](const Character* singer, const Ref<Image>& part) {
+        if (singer && singer->isCustomHealthBarColor && part) part->color = singer->healthBarColor;
+    };
+    color(player, healthBar->myHealthImage);
+    color(opponent, healthBar->opHealthImage);
+}
+
+// --- What follows the music
+
+void GameController::AddTick(MapData& stage) {
+    for (Object* each : MovedByBeat(stage)) musicController->Add(each);
+}
+
+void GameController::RemoveTick(MapData& stage) {
+    for (Object* each : MovedByBeat(stage)) musicController->Remove(each);
+}
+
+void GameController::AddEventsOfStage() {
+    if (!ZRB::EventHandler::ins) return;
+    if (auto* events = mapData->object().GetInChildren<DataEventHandler>()) DataEventHandler::ins = events;
+    if (DataEventHandler::ins) {
+        ZRB::EventHandler::ins->AppendNoteEventListener(DataEventHandler::ins->listNoteEvents);
+    }
+}
+
+// --- The rest needs no more time.
+
+void GameController::FinishLevel() {
+    for (const auto& icon : {healthBar->myIcon, healthBar->opIcon}) {
+        if (icon) musicController->Add(&icon->object());
+    }
+    LoadCustomCharacterHealthBar(mapData->myPlayer.Get(), mapData->opPlayer.Get());
+    healthBar->onDie.Add(*this, &GameController::PreGameOver);
+    ApplyCustomTimeBar();
+    AddEventsOfStage();
+    StartRoutine(PlayMapVideosRoutine());
+
+    SetUpCameraAndLayout();
+    MeasureDistanceMoving();
+    resetSpeed();
+    FillPools();
+    LogLoadTime("all level");
+
+    LevelController& level = *LevelController::ins;
+    level.mapPreload = nullptr;
+    level.mapPreloadId.clear();
+    ApplyDifficultyConfig(level.gameDifficultMode);
+    healthBar->Reset(*mapData);
+    gameUI->UpdateScoreInfo();
+    OnLevelLoaded();
+    if (mapData->animCustomGameOver && background) {
+        mapData->animCustomGameOver->object().SetParent(background->Parent());
+    }
+    isLevelLoaded = true;
+}
+
+}  // namespace game
