@@ -93,9 +93,9 @@ public:
     Event<Ref<BoxBase>> onMissOrWrongTapBox;  // with none
 
     virtual void initGame(Shared<Song> song);
-    // Counts in, unless the intro or the loading of the music still goes on: false. 0 goes on with the notes that are
-    // there, 1 lets new ones come, and 2 doesn't ask for the music.
-    bool startGame(int mode);
+    // Counts in, if intro and music are ready. 0 goes on with the notes that are there, 1 lets new ones come, and 2
+    // does so before the music is loaded.
+    void startGame(int mode);
     virtual void PauseGame();   // what moves on the stage stands still, too, until the music goes on
     virtual void ResumeGame();  // counts in again
     void PauseTutorial();
@@ -425,7 +425,7 @@ protected:
     void ReportProgressionComplete() const;
 
     // --- The ways out. Each sets isLoadingScene, so that the first one that the player takes is the only one.
-    bool EndPlay();                                // false when one was taken
+    bool EndPlay();                              // false when one was taken
     void PlayOrLeave(const Shared<Song>& song);  // in this scene, opened anew; home without a song
     Routine LeaveAfterAdvert();
     virtual Routine ReturnToSelection();
@@ -485,7 +485,7 @@ protected:
     std::vector<std::pair<Ref<Animator>, float>> pausedAnimatorSpeeds;
 
     // --- The way out
-    Routine revivalRoutine;  // until the play goes on
+    Routine revivalRoutine;           // until the play goes on
     bool isTutorialFinished = false;  // it leads home, not to the result
     Shared<SceneLoad> nextSceneLoad;
 };

@@ -222,6 +222,9 @@ void GameController::PushLostActivity() {
     GameActivityCenter::Instance().PushActivity(std::make_shared<LostGameActivity>(matchRecorder));
 }
 
+void GameController::ReportPlayStart() const {
+    GameEventTrackers::Instance().customGameEvent.OnLevelStarted(Progression());
+}
 void GameController::ReportProgressionFail() const {
     GameEventTrackers::Instance().customGameEvent.OnLevelFailed(Progression(), score);
 }

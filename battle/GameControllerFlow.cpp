@@ -11,7 +11,6 @@
 #include "content/delivery/AssetDeliveryDownload.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "core/analytics/GameEventTrackers.h"
 #include "core/settings/SettingController.h"
 #include "engine/services/Device.h"
 #include "media/AudioManager2.h"
@@ -63,21 +62,14 @@ void GameController::LoadNoteTimeDelayConfig() {
     noteTimeDelay = SettingController::GetTimeNoteDelay(isWireless ? "bluetooth" : "");
 }
 
-void GameController::ReportPlayStart() const {
-    const LevelController& level = *LevelController::ins;
-    GameEventTrackers::Instance().customGameEvent.OnLevelStarted(
-        Format("{0}_song_index_{1}", EnumName(level.gameMode), level.currentSongId));
-}
+// --- From the count-in to the music
 
-// --- From the count-in to the music. Only these routines and functions lead to PREPARING and PLAYING.
-
-bool GameController::startGame(int mode) {
-    if (!isPreparing() || !isReadyToStart || (mode != 2 && !musicController->CanStartGame())) return false;
+void GameController::startGame(int mode) {
+    if (!isPreparing() || !isReadyToStart || (mode != 2 && !musicController->CanStartGame())) return;
     isGameStarted = true;
     isCountedIn = false;
     if (mode > 0) musicController->SetCanGenerateNextNote(true);
     StartCountdown(false);
-    return true;
 }
 
 void GameController::StartCountdown(bool isPause) {
@@ -136,13 +128,16 @@ void GameController::PauseGame() {
 }
 
 void GameController::ResumeGame() {
-    bool isCountingIn = false;
     if (gameState == GameState::PAUSE) {
         gameState = GameState::PREPARING;
-        isCountingIn = isCountedIn || startGame(1);
-        if (isCountedIn) StartCountdown(true);
+        if (isCountedIn) {
+            StartCountdown(true);
+        } else {
+            startGame(1);
+        }
     }
-    if (!isCountingIn) UnfreezeStage();  // an intro or a hint goes on at once
+    const bool isCountingIn = isPreparing() && !countdownRoutine.IsDone();
+    if (!isCountingIn) UnfreezeStage();  // the intro, a hint or the ending goes on at once
     if (AdsManager::ins) AdsManager::ins->hideBannerView(false);
 }
 

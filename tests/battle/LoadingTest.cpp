@@ -1,0 +1,170 @@
+// What a play is put together from: the stage and the song, and what the player has chosen in their place.
+#include "battle/GameController.h"
+#include "battle/hud/GameUI.h"
+#include "battle/hud/TapAreaController.h"
+#include "battle/stage/TestMap.h"
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+// A small stage with the music of the game's first song. Its singers differ from stage to stage by their icon.
+std::string Stage(const std::string& fields, const std::string& singer) {
+    const std::string singers[] = {"Player", "Opponent", "Partner"};
+    std::string objects;
+    for (const std::string& name : singers) {
+        objects += Format(R"(<object name="{0}"><Animator/><Character icon="characters/{1}/icon"/>
+                                 <object name="Picture"><SpriteRenderer/></object></object>)",
+                          name, singer);
+    }
+    return Format(
+        R"(<object name="stage"><MapData myPlayer="Player" opPlayer="Opponent" girlFriendPlayer="Partner" {0}/>
+                         {1}<object name="Lanes" position="0 1"/></object>)",
+        fields, objects);
+}
+
+constexpr const char* songs = R"(<SongData><listSong>
+    <item id="one" fileId="tutorial"/><item id="two" fileId="tutorial"/><item id="lost"/>
+</listSong></SongData>)";
+const std::string follow = R"(musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial-easy, Level/tutorial")";
+
+struct Loading : testing::Test {
+    Loading() { level.PrepareListSong(Resources::Load<SongData>("songs/SongData")); }
+    void Play(const std::string& song = "one") {
+        level.StartGame(GameMode::FreePlay, song, false);
+        game.Open("Game");
+        game.StepUntil([&] { return play().healthBar->PlayerShare() == 0.5f; });
+        game.Step(60);
+    }
+    GameController& play() { return *GameController::THIS; }
+    MapData& stage() { return *play().mapData; }
+    static std::string Face(const Ref<Character>& singer) {
+        for (const char* name : {"mika", "juno", "sol"}) {
+            if (singer->icon == Resources::Load<Sprite>(Format("characters/{0}/icon", name))) return name;
+        }
+        return "";
+    }
+
+    Game game{{{"scenes/Game.xml", Files::ReadText("assets/scenes/Game.xml")},
+               {"songs/SongData.xml", songs},
+               {"maps/one.xml", Stage(follow, "mika")},
+               {"maps/two.xml", Stage(R"(musicInst="Level/tutorial_Voices" noteDatas="Level/tutorial-hard")", "juno")}},
+              World::Assets::OfTheGameButScenes};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+};
+
+TEST_F(Loading, SongsAreShownOnTheirOwnStage) {
+    Play("two");
+    EXPECT_EQ(stage().object().Parent(), play().background.Get());
+    EXPECT_EQ(Face(stage().myPlayer), "juno");
+    for (const auto& singer : {stage().myPlayer, stage().opPlayer, stage().girlFriendPlayer}) {
+        EXPECT_TRUE(singer->object().IsActiveInHierarchy());
+    }
+    EXPECT_EQ(play().MatchRecorder()->songId, "two");
+    EXPECT_EQ(PlayerSaveData::GetNumberTimePlaySong(), 1);
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Loading, AStageLoadedAheadServesItsSongOnce) {
+    struct Case {
+        const char* id;
+        DifficultMode difficulty;
+        bool isUsed;
+    };
+    const Case cases[] = {{"one", DifficultMode::normal, true},
+                          {"one", DifficultMode::easy, false},
+                          {"not-one", DifficultMode::normal, false}};  // though it ends like that
+    for (const auto& [id, difficulty, isUsed] : cases) {
+        SCOPED_TRACE(id);
+        level.mapPreload = Resources::Load<Template>("maps/two");
+        level.mapPreloadId = id;
+        level.gameDifficultMode = difficulty;
+        Play();
+        EXPECT_EQ(Face(stage().myPlayer) == "juno", isUsed);
+        EXPECT_FALSE(level.mapPreload);
+    }
+}
+
+TEST_F(Loading, AStageUnderTestServesAllSongs) {
+    const auto two = Resources::Load<Template>("maps/two");
+    Object::Create("Test").Add<TestMap>().mapData = two->Root().Get<MapData>();
+    for (int i = 0; i < 2; ++i) {
+        Play();
+        EXPECT_EQ(Face(stage().myPlayer), "juno");
+    }
+}
+
+TEST_F(Loading, AMissingStageLeadsBack) {
+    level.StartGame(GameMode::FreePlay, "lost", false);
+    game.Open("Game");
+    game.Step(30);
+    EXPECT_FALSE(play().mapData);
+    EXPECT_THAT(game.problems, Contains(HasSubstr("Map is not found from downloaded asset lost")));
+}
+
+TEST_F(Loading, AChosenStageComesWithTheSongAndItsSingers) {
+    Preferences::SetText("MAP-InUseCharacter", "two");
+    Play();
+    EXPECT_TRUE(play().isUseCustomMap);
+    EXPECT_EQ(stage().musicInst->name, "tutorial_Inst");
+    EXPECT_EQ(Face(stage().opPlayer), "mika");
+    EXPECT_EQ(play().background->Children().size(), 1) << "the song's own stage is still there";
+    Play();
+    EXPECT_FALSE(play().isUseCustomMap) << "chosen for one play";
+}
+
+TEST_F(Loading, AChosenSongIsPlayedOnTheStageOfTheOther) {
+    Preferences::SetText("SONG-InUseCharacter", "two");
+    Play();
+    EXPECT_EQ(play().musicController->currentSong->id, "two");
+    EXPECT_EQ(stage().musicInst->name, "tutorial_Voices");
+    EXPECT_EQ(Face(stage().myPlayer), "mika");
+    EXPECT_EQ(play().songID, "one") << "under which it counts";
+}
+
+TEST_F(Loading, ChoicesThatCantBeHadAreForgotten) {
+    for (const char* id : {"lost", "unheard-of"}) {
+        for (const char* key : {"MAP-InUseCharacter", "SONG-InUseCharacter"}) {
+            SCOPED_TRACE(Format("{0} {1}", key, id));
+            Preferences::SetText(key, id);
+            Play();
+            EXPECT_EQ(Face(stage().myPlayer), "mika");
+            EXPECT_EQ(play().musicController->currentSong->id, "one");
+            EXPECT_FALSE(Preferences::Has(key));
+        }
+    }
+}
+
+TEST_F(Loading, SwitchesKeepChoicesForLater) {
+    GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_SONG_ENABLE;
+    Preferences::SetText("MAP-InUseCharacter", "two");
+    Play();
+    EXPECT_FALSE(play().isUseCustomMap);
+    EXPECT_TRUE(Preferences::Has("MAP-InUseCharacter"));
+}
+
+TEST_F(Loading, ChosenSingersTakeTheirPlaces) {
+    auto& selected = SelectedCharacterResource::Instance();
+    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
+    selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
+    for (const char* key : {"InUseCharacter", "OP-InUseCharacter"}) Preferences::SetText(key, "another");
+    Play();
+    EXPECT_EQ(Face(stage().myPlayer), "juno");
+    EXPECT_EQ(Face(stage().opPlayer), "sol");
+    EXPECT_EQ(Face(stage().girlFriendPlayer), "mika");
+    Play();
+    EXPECT_EQ(Face(stage().myPlayer), "juno");
+    EXPECT_EQ(Face(stage().opPlayer), "mika") << "chosen for one play";
+}
+
+}  // namespace
