@@ -1,6 +1,10 @@
+#include <algorithm>
+#include <utility>
+
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/PreGameOverController.h"
+#include "battle/stage/PlayerHealth2.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
@@ -133,6 +137,7 @@ void GameController::Revival(bool half) {
     if (gameState != GameState::GAME_OVER || !revivalRoutine.IsDone()) return;
     ++LevelController::ins->numRevival;
     healthBar->SetPlayerHealth(half ? healthBar->MAX_HEALTH / 2 : healthBar->MAX_HEALTH);
+    if (PlayerHealth2::ins) PlayerHealth2::ins->RecoverFull();
     const float time = musicController->GetCurrentTimePlay() - GameConstants::REVIVAL_REWIND_TIME;
     musicController->SetTimePlayMusic(std::max(time, musicController->currentSong->startTime));
     revivalRoutine = StartRoutine(DelayedAction::Run(revivalDelay, [this] { ResumeAfterRevival(); }));
@@ -142,10 +147,9 @@ void GameController::ResumeAfterRevival() {
     if (gameState != GameState::GAME_OVER) return;  // the player has left meanwhile
     const float time = musicController->GetCurrentTimePlay();
     unDyingUntilTime = time + GameConstants::REVIVAL_SHIELD_TIME;
-    ResetPools(false);
+    ReturnNotes();
     musicController->DebugSeekNoteToTime(time);
     musicController->SetCanGenerateNextNote(true);
-    musicController->ChangeBPM(musicController->bpm);
     RepositionNotes();
     gameState = GameState::PREPARING;
     startGame(0);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "battle/GameController.h"
 #include "battle/events/DataEventHandler.h"
@@ -323,7 +324,6 @@ Routine GameController::PlayStartAnimationsRoutine() {
 Routine GameController::EndAnimationSequence() {
     if (AdsManager::ins) AdsManager::ins->showBannerView(false);
     gameUI->StartAnimation();
-    FocusCharacter(nullptr);
     AudioManager2::Instance().PlayBGMusicTemp(mapData->backgroundMusicEnd, true);
     co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
     co_yield PlayAnimationList();

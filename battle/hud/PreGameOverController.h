@@ -25,7 +25,7 @@ protected:
 private:
     Routine Replay(Action onFinished);
     Routine ShowCause(Ref<BoxBase> cause, int lane);  // above the other notes, and pulsing until it bursts
-    BoxBase& CopyNote(const BoxBase& note) const;
+    BoxBase& TakePlaceOf(BoxBase& note) const;
     BoxBase& MakeWrongNote() const;
 };
 

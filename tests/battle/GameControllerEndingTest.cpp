@@ -1,0 +1,141 @@
+#include <algorithm>
+
+#include "battle/hud/PreGameOverController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/base/Text.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/storage/Preferences.h"
+#include "tests/battle/SilentPlay.h"
+
+using namespace game;
+using testing::IsEmpty;
+
+namespace {
+
+class Endings : public PlayTest {
+protected:
+    Endings() : PlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {}
+
+    // Something that the stage shows for a second.
+    void AddAnimation(std::vector<Ref<Object>>& list) {
+        Object& object = Object::Create("Show", &stage->object());
+        object.SetActive(false);
+        object.Add<Animator>().controller = Resources::Load<AnimatorController>("moves");
+        list.push_back(object);
+    }
+    void Lose() {
+        play->PreGameOver();
+        Wait(0.1f);
+    }
+};
+
+using Press = std::function<void(SilentPlay&)>;
+const std::pair<const char*, Press> presses[] = {{"end", [](auto& p) { p.EndSong(); }},
+                                                 {"skip", [](auto& p) { p.SkipAnimation(); }},
+                                                 {"skip all", [](auto& p) { p.SkipAnimationOld(); }},
+                                                 {"die", [](auto& p) { p.PreGameOver(); }},
+                                                 {"revive", [](auto& p) { p.Revival(false); }},
+                                                 {"give up", [](auto& p) { p.gameOver(); }},
+                                                 {"pause", [](auto& p) { p.PauseGame(); }},
+                                                 {"resume", [](auto& p) { p.ResumeGame(); }},
+                                                 {"home", [](auto& p) { p.GoToHome(); }},
+                                                 {"next", [](auto& p) { p.NextLevel(); }},
+                                                 {"replay", [](auto& p) { p.ReplayLevel(); }}};
+
+TEST_F(Endings, CountOnceWhateverThePlayerPresses) {
+    struct Case {
+        std::string pressed;  // one after another, each twice
+        std::string scene;
+        int coins, score;  // of the run
+        std::string song = "b";
+    };
+    const Case cases[] = {{"end", "GameResult1", 5, 100},
+                          {"end,skip,skip all", "GameResult1", 5, 100},
+                          {"end,pause,resume,skip", "GameResult1", 5, 100},
+                          {"end,die,revive,give up", "GameResult1", 5, 100},
+                          {"end,home,skip", "ModeSelect4", 0, 100},
+                          {"end,next,home,replay", "Game", 0, 0, "c"},
+                          {"end,replay,next", "Game", 0, 0},
+                          {"pause,home,resume", "ModeSelect4", 0, 0},
+                          {"die,give up", "GameResult1", 0, 100},
+                          {"die,end,give up,revive,next", "GameResult1", 0, 100},
+                          {"die,replay,give up", "Game", 0, 0}};
+    for (const auto& [pressed, scene, coins, score, song] : cases) {
+        Open();
+        AddAnimation(stage->listEndAnimation);
+        PlayerSaveData::SetCoin(0);
+        for (const std::string& name : Split(pressed, ',')) {
+            const auto press = std::ranges::find(presses, name, [](auto& p) { return std::string(p.first); });
+            for (int i = 0; i < 2; ++i) {
+                if (play) press->second(*play);
+                game.Step(3);
+            }
+        }
+        const Ref<SilentPlay> old = play;
+        Wait(2);
+        EXPECT_FALSE(old) << pressed;
+        EXPECT_EQ(Scenes::ActiveName(), scene) << pressed;
+        EXPECT_EQ(PlayerSaveData::GetCoin(), coins) << pressed;
+        EXPECT_EQ(level.currentScore, score) << pressed;
+        EXPECT_EQ(level.GetCurrentSong()->id, song) << pressed;
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Endings, ALostPlayCanBeRevivedTwice) {
+    for (int revivals = 1; revivals <= GameConstants::MAX_REVIVALS; ++revivals) {
+        Lose();
+        EXPECT_FALSE(clock->isPlaying);
+        play->Revival(revivals == 1);
+        play->Revival(false);
+        play->gameOver();
+        EXPECT_EQ(level.numRevival, revivals);
+        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1);
+        Wait(0.5f);
+        EXPECT_TRUE(play->isPreparing());
+        EXPECT_EQ(clock->time, 30 - 2 * revivals);
+        EXPECT_EQ(play->unDyingUntilTime, clock->time + 3);
+    }
+    Lose();
+    EXPECT_EQ(Scenes::ActiveName(), "GameResult1");
+}
+
+TEST_F(Endings, ADeathRightAfterTheStartGoesBackToIt) {
+    clock->currentSong = std::make_shared<Song>(Song{.startTime = 29});
+    Lose();
+    play->Revival(false);
+    EXPECT_EQ(clock->time, 29);
+}
+
+TEST_F(Endings, ATutorialLeadsHome) {
+    for (const bool isWon : {true, false}) {
+        Open();
+        PlayerSaveData::isTutorialPlay = true;
+        isWon ? play->EndSong() : Lose();
+        EXPECT_FALSE(PlayerSaveData::isTutorialPlay);
+        Wait(0.5f);
+        for (int i = 0; i < 9 && play; ++i) {
+            play->SkipAnimation();
+            game.Step();
+        }
+        Wait(0.5f);
+        EXPECT_EQ(Scenes::ActiveName(), "Home");
+    }
+    Open();
+    level.StartGame(GameMode::StoryMode, "a", false);
+    play->songID = "tutorial";
+    play->PreGameOver();
+    EXPECT_TRUE(play->isPlaying()) << "its song can't be lost";
+}
+
+TEST_F(Endings, TellOnceOfTheDelayOfWirelessHeadphones) {
+    ServiceSettings::Set("device.bluetooth", "true");
+    for (const std::size_t expected : {1u, 0u}) {
+        Open();
+        play->EndSong();
+        EXPECT_EQ(stage->listEndAnimation.size(), expected);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,231 @@
+#include "battle/events/DataEventHandler.h"
+#include "battle/events/EventHandler.h"
+#include "battle/stage/InGameAnimationControl.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "engine/interface/Text.h"
+#include "tests/battle/SilentPlay.h"
+#include "ui/TextAnimation.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::FloatNear;
+using testing::HasSubstr;
+
+namespace {
+
+class StageInPlay : public PlayTest {
+protected:
+    StageInPlay()
+        : PlayTest(
+              {{"moves.xml", R"(<AnimatorController><state name="Bow" length="2" speed="2"/></AnimatorController>)"}}) {
+        clock->timePerBeat = 0.5f;
+    }
+
+    void Fire(NoteTriggerType type, const std::string& data1, const std::string& data2 = "",
+              const std::string& data3 = "") {
+        ZRB::NoteEventItem item;
+        item.triggerType = type;
+        item.mappingEventData1 = data1;
+        item.mappingEventData2 = data2;
+        item.mappingEventData3 = data3;
+        play->HandleEvent(item);
+    }
+    Character& AddCharacter(const char* name, float x, bool active) {
+        Object& object = Object::Create(name, &stage->object());
+        object.position.x = x;
+        object.SetActive(active);
+        return object.Add<Character>();
+    }
+    float StageX() const { return play->background->position.x; }
+};
+
+TEST_F(StageInPlay, ZoomsAsTheChartSays) {
+    struct Case {
+        NoteTriggerType type;
+        const char *data1, *data2;
+        float scale;
+    };
+    using enum NoteTriggerType;
+    const Case cases[] = {{Add_Camera_Zoom, "", "", 1 + 0.015f - 0.03f / 1.03f},
+                          {Add_Map_Zoom, "0.5", "0", 1.5f},
+                          {Set_Cam_Zoom, "2", "0", 2},
+                          {Set_Cam_Zoom, "-4", "0", 0.25f},
+                          {Set_Cam_Zoom, "1", "much", 1}};
+    for (const auto& [type, data1, data2, scale] : cases) {
+        Fire(type, data1, data2);
+        Wait(0.5f);
+        EXPECT_FLOAT_EQ(stage->object().scale.x, scale) << data1;
+    }
+}
+
+TEST_F(StageInPlay, ComesToRestAfterEveryShake) {
+    Object& camera = play->mainCamera->object();
+    camera.position = {1, 2, -10};
+    for (int i = 0; i < 3; ++i) {
+        play->ScreenShake("0.5, 1", " 0.5 ,1", true, true, true);
+        game.Step(7);
+        EXPECT_NE(camera.position, Vector3(1, 2, -10));
+    }
+    play->SetMapZoom(0.5f, 0.1f);  // in the middle of it
+    Wait(1);
+    EXPECT_EQ(camera.position, Vector3(1, 2, -10));
+    EXPECT_EQ(camera.rotation, Vector3(0));
+    EXPECT_EQ(camera.scale, Vector3(1));
+    EXPECT_EQ(stage->object().position, Vector3(0));
+    EXPECT_EQ(stage->object().scale, Vector3(1.5f));
+    play->ScreenShakePosition("0.5", "");
+    game.Step(3);
+    EXPECT_EQ(stage->object().position, Vector3(0)) << "without a strength there is none";
+}
+
+TEST_F(StageInPlay, CharactersOfTheStageTakeOverRoles) {
+    Character& twin = AddCharacter("  Twin ", 0, false);
+    stage->myPlayers = {twin};
+    const Ref<Character> bf = stage->myPlayer, dad = stage->opPlayer;
+    Fire(NoteTriggerType::Change_Character, "bf", "TWIN");
+    EXPECT_EQ(stage->myPlayer, &twin);
+    EXPECT_TRUE(twin.object().IsActive());
+    EXPECT_FALSE(bf->object().IsActive());
+    Fire(NoteTriggerType::Change_Character, "bf", "bf");
+    EXPECT_EQ(stage->myPlayer, bf) << "who was there first can come back";
+    Fire(NoteTriggerType::Change_Character, "dad", "nobody");
+    EXPECT_EQ(stage->opPlayer, dad);
+    EXPECT_THAT(game.problems, ElementsAre(HasSubstr("nobody")));
+    level.isSwapCharacter = true;
+    Fire(NoteTriggerType::Change_Character, "bf", "twin");
+    EXPECT_EQ(stage->myPlayer, bf) << "that is the opponent now, and no twin of his is there";
+}
+
+TEST_F(StageInPlay, ShowsLyricsWhereTheChartWantsThem) {
+    const auto add = [&](const char* name) {
+        Object& object = Object::Create(name, &stage->object());
+        auto& line = object.Add<TextAnimation>();
+        line.textUI = object.Add<Text>();
+        line.autoHideWhenFinish = false;
+        return line.textUI;
+    };
+    const Ref<Text> first = add("First"), second = add("Second");
+    Fire(NoteTriggerType::Lyric, "Second", "Ready?", "\"FF0000\"");
+    Fire(NoteTriggerType::Lyric, "Third", "Go!");
+    Wait(1);
+    EXPECT_EQ(second->text, "<color=#FF0000>Ready?</color>");
+    EXPECT_EQ(first->text, "Go!");
+}
+
+TEST_F(StageInPlay, FlashesOnlyForThoseWhoWantThem) {
+    ZRB::NoteEventItem item;
+    item.noteTag = "whiteFlash";
+    item.triggerType = NoteTriggerType::Set_Cam_Zoom;
+    item.mappingEventData1 = "2";
+    item.mappingEventData2 = "0";
+    int flashes = 0;
+    item.onTrigger.Add(*play, [&] { ++flashes; });
+    for (const bool isWanted : {false, true}) {
+        SettingController::SetShowNoteSplash(isWanted);
+        play->HandleEvent(item);
+        EXPECT_EQ(flashes, isWanted);
+        EXPECT_EQ(stage->object().scale.x, 2) << "the rest happens anyway";
+    }
+}
+
+TEST_F(StageInPlay, TurnsToWhoSings) {
+    play->FocusCharacter(stage->myPlayer.Get());  // at 3, with the other one on his left
+    Wait(0.5f);
+    EXPECT_FLOAT_EQ(StageX(), -2);
+    play->FocusCharacter(stage->opPlayer.Get());
+    Wait(0.5f);
+    EXPECT_FLOAT_EQ(StageX(), 1);
+    play->LockFocusCharacter();
+    play->FocusCharacter(stage->myPlayer.Get());
+    Wait(0.5f);
+    EXPECT_FLOAT_EQ(StageX(), 0);
+    EXPECT_EQ(play->focusedCharacter, stage->opPlayer);
+
+    play->UnlockFocusCharacter();
+    stage->myPlayer->focusCameraTranform = Object::Create("Face", &stage->myPlayer->object());
+    stage->myPlayer->focusCameraTranform->position.y = 2;
+    play->FocusCharacter(stage->myPlayer.Get());
+    Wait(0.5f);
+    EXPECT_EQ(play->background->position, Vector3(-3, -2, 0));
+}
+
+TEST_F(StageInPlay, TurnsFromSingerToSingerAtMostOnceASecond) {
+    auto& note = Object::Create("Note").Add<BoxBase>();
+    const auto turn = [&](bool isOpponent) {
+        note.isOpponent = isOpponent;
+        play->CheckFocusCharacterChange(note);
+        return play->focusedCharacter;
+    };
+    Wait(1);
+    EXPECT_EQ(turn(true), stage->opPlayer);
+    Wait(0.5f);
+    EXPECT_EQ(turn(false), stage->opPlayer);
+    Wait(0.5f);
+    EXPECT_EQ(turn(false), stage->myPlayer);
+}
+
+TEST_F(StageInPlay, FollowsAnObjectForAWhile) {
+    Object& ball = Object::Create("Ball", &stage->object());
+    ball.position = {4, 1, 0};
+    play->SetTimeCameraFocusObject(1);
+    play->FocusObject(&ball);
+    Wait(0.6f);
+    ball.position = {5, 3, 0};
+    game.Step();
+    EXPECT_EQ(ball.WorldPosition(), Vector3(0));
+    play->FocusCharacter(stage->myPlayer.Get());
+    game.Step(9);
+    EXPECT_EQ(ball.WorldPosition(), Vector3(0)) << "singers wait";
+    Wait(1.5f);
+    EXPECT_EQ(play->background->position, Vector3(0));
+
+    play->FocusObject(&ball);  // and one that disappears frees the camera, too
+    Wait(0.2f);
+    ball.Destroy();
+    Wait(1);
+    play->FocusCharacter(stage->myPlayer.Get());
+    Wait(0.5f);
+    EXPECT_FLOAT_EQ(StageX(), -2);
+}
+
+TEST_F(StageInPlay, ZoomsInOnceBeforeTheSong) {
+    const auto size = [&] { return play->mainCamera->orthographicSize; };
+    play->StartRoutine(play->PlayIntroZoom());
+    EXPECT_FLOAT_EQ(size(), 5 / 1.4f);
+    Wait(1.3f);
+    EXPECT_FLOAT_EQ(size(), 5);
+    play->StartRoutine(play->PlayIntroZoom());
+    EXPECT_FLOAT_EQ(size(), 5);
+}
+
+TEST_F(StageInPlay, ShowsItsIntroAsFarAsItIsNotSkipped) {
+    struct Case {
+        std::string animations;  // s can be skipped, u can't
+        int skips;
+        float seconds;  // until the song can begin
+    };
+    const Case cases[] = {{"", 0, 0},    {"s", 0, 1},   {"ss", 0, 2}, {"sss", 1, 0},
+                          {"ssu", 1, 1}, {"sus", 1, 2}, {"us", 2, 0}};
+    for (const auto& [animations, skips, seconds] : cases) {
+        Open();
+        play->gameState = GameState::PREPARING;
+        for (const char kind : animations) {
+            Object& shown = Object::Create("Show", &stage->object());
+            shown.SetActive(false);
+            shown.Add<Animator>().controller = Resources::Load<AnimatorController>("moves");
+            shown.Add<InGameAnimationControl>().canIgnore = kind == 's';
+            stage->listStartAnimation.push_back(shown);
+        }
+        play->StartIntroAnimations();
+        EXPECT_FALSE(play->isReadyToStart);
+        for (int i = 0; i < skips; ++i) play->SkipAnimation();
+        int frames = 0;
+        for (; !play->isReadyToStart && frames < 300 && !animations.empty(); ++frames) game.Step();
+        EXPECT_THAT(frames / 60.0f, FloatNear(seconds, 0.07f)) << animations;
+        play->SkipAnimation();
+        EXPECT_EQ(play->gameState, GameState::PREPARING);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "battle/hud/PreGameOverController.h"
+
+#include "engine/time/Time.h"
+#include "tests/battle/SilentPlay.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::FloatNear;
+using testing::IsEmpty;
+
+namespace {
+
+class DeathReplay : public PlayTest {
+protected:
+    DeathReplay()
+        : PlayTest({{"note.xml", R"(<object name="Note"><BoxBase icon="Icon"/>
+                        <object name="Icon"><SpriteRenderer sprite="ui/star"/></object></object>)"}}) {
+        play->boxSquarePrefab = Resources::Load<Template>("note");
+        play->gameState = GameState::GAME_OVER;
+        replay = Object::Create("Replay").Add<PreGameOverController>();
+    }
+
+    // What the replay shows, above the notes of the play.
+    static std::vector<Vector3> Shown() {
+        std::vector<Vector3> places;
+        for (const auto* picture : Scenes::FindAll<SpriteRenderer>()) {
+            if (picture->sortingOrder >= 100) places.push_back(picture->object().WorldPosition());
+        }
+        return places;
+    }
+
+    Ref<PreGameOverController> replay;
+};
+
+TEST_F(DeathReplay, ShowsWhatWasDoneWrongAndThenGoesOnOnce) {
+    BoxBase& note = Instantiate(*play->boxSquarePrefab->Root().Get<BoxBase>(), play->boxsContainer.Get());
+    note.lane = 1;
+    note.object().position = {1.5f, -4, 0};
+    note.object().SetActive(false);  // back in its pool
+    struct Case {
+        GameOverReason reason;
+        BoxBase* note;
+        std::vector<Vector3> shown;
+        float seconds;  // slow ones take twice as long
+    };
+    using enum GameOverReason;
+    const Case cases[] = {{MISS_NOTE, &note, {{1.5f, -4.5f, 0}}, 2 * (0.2f + 1.7f) + 1},
+                          {MISS_NOTE, nullptr, {}, 1},
+                          {HURT_NOTE, &note, {{1.5f, -4, 0}}, 2 * 1.7f + 1},
+                          {HURT_NOTE, nullptr, {}, 1},
+                          {WRONG_NOTE, nullptr, {{1.5f, -3, 0}}, 2 * 1.7f + 1},
+                          {OP_DAMAGE, &note, {}, 2 + 0.5f}};
+    for (const auto& [reason, target, shown, seconds] : cases) {
+        replay->gameOverReason = reason;
+        replay->missNoteTarget = replay->touchNoteTarget = target;
+        replay->wrongTouchedLane = 1;
+        int ends = 0;
+        replay->PreGameOver([&] { ++ends; });
+        Wait(0.6f);
+        EXPECT_EQ(Shown(), shown) << EnumName(reason);
+        EXPECT_EQ(Time::Scale(), seconds > 1 ? 0.5f : 1);
+        int frames = 37;
+        for (; ends == 0 && frames < 600; ++frames) game.Step();
+        EXPECT_THAT(frames / 60.0f, FloatNear(seconds, 0.4f)) << EnumName(reason);
+        EXPECT_THAT(Shown(), IsEmpty());
+        EXPECT_EQ(Time::Scale(), 1);
+        Wait(3);
+        EXPECT_EQ(ends, 1);
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(DeathReplay, LeavesNoSlowMotionBehind) {
+    replay->PreGameOver({});
+    EXPECT_EQ(Time::Scale(), 0.5f);
+    Open();
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+}  // namespace
