@@ -51,7 +51,6 @@ void GameUI::OnStart() {
     const LevelController& level = *LevelController::ins;
     const auto song = level.GetCurrentSong();
     Show(gButtonSkipTutorial, song && song->id == "tutorial" && level.gameMode == GameMode::StoryMode);
-    if (PlayerSaveData::isTutorialPlay) Show(buttonPause, false);
 }
 
 // --- While the song plays
@@ -70,6 +69,7 @@ void GameUI::ApplyHudVisibility() {
                               (each->Get<HealthBar>() && !isHudShown);
         each->SetActive(!isHidden);
     }
+    Show(buttonPause, !PlayerSaveData::isTutorialPlay);
     const bool isForTwo = GameController::THIS && GameController::THIS->isTwoBopsterMode;
     textInfo->object().SetActive(isHudShown && !isForTwo);
 }
@@ -191,6 +191,7 @@ void GameUI::ShowGameOverScreen(Animator* animator) {
     for (const auto& each : listStartGame) {
         if (each != &textInfo->object()) Show(each, false);
     }
+    Show(buttonPause, false);
     ShowGun(false);
 }
 

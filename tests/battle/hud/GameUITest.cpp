@@ -134,6 +134,10 @@ TEST_F(GameUITest, ShowsWhatThePlayerWants) {
         EXPECT_EQ(IsShown("SafeArea/TimeBar"), time);
         EXPECT_EQ(ui->textInfo->object().IsActive(), info);
     }
+    EXPECT_TRUE(ui->buttonPause->IsActive());
+    PlayerSaveData::isTutorialPlay = true;
+    ui->ApplySetting();
+    EXPECT_FALSE(ui->buttonPause->IsActive()) << "the play of the very first start can't be left";
 }
 
 TEST_F(GameUITest, CountsInAndBeginsAnewWhenAskedAgain) {
