@@ -7,6 +7,7 @@
 #include <string>
 
 #include "tools/compose/Chart.h"
+#include "tools/compose/Font.h"
 #include "tools/compose/Instruments.h"
 #include "tools/compose/Synth.h"
 
@@ -29,17 +30,31 @@ static void WriteOgg(const std::string& path, const Sound& sound) {
     std::cout << path << ": " << static_cast<double>(sound.size()) / sampleRate << " s\n";
 }
 
+static void WriteText(const std::string& path, const std::string& text) {
+    std::ofstream file(path);
+    file << text;
+    if (!file.flush()) throw std::runtime_error(path + ": can't be written");
+}
+
 static void WriteCharts(const std::string& song, const Score& score) {
     for (const Difficulty& difficulty : difficulties) {
-        const std::string path = song + difficulty.ending + ".json";
-        std::ofstream file(path);
-        file << MakeChart(score, std::filesystem::path(song).filename(), difficulty);
-        if (!file.flush()) throw std::runtime_error(path + ": can't be written");
+        WriteText(song + difficulty.ending + ".json",
+                  MakeChart(score, std::filesystem::path(song).filename(), difficulty));
     }
+}
+
+static void WriteFont(const std::string& instrument, const std::string& path) {
+    const Font font = MakeFont(instrument);
+    WriteOgg(path + ".ogg", font.sound);
+    WriteText(path + ".json", font.regions);
 }
 
 int main(int count, char** arguments) try {
     std::vector<std::string> files(arguments + 1, arguments + count);
+    if (files.size() == 3 && files[0] == "--font") {
+        WriteFont(files[1], files[2]);
+        return 0;
+    }
     std::string only;  // ",TRACK,TRACK,"
     if (files.size() > 1 && files[0] == "--only") {
         only = "," + files[1] + ",";
@@ -47,7 +62,9 @@ int main(int count, char** arguments) try {
     }
     if (files.empty()) {
         std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score; for a duel, "
-                     "its band, its voices and its charts.\n";
+                     "its band, its voices and its charts.\n\n"
+                     "compose --font INSTRUMENT PATH\nWrites the voice of a singer: PATH.ogg, and PATH.json with its "
+                     "keys.\n";
         return 2;
     }
     for (const std::string& file : files) {
