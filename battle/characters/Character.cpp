@@ -265,9 +265,9 @@ bool Character::IsVoiceEnabled() const {
 }
 
 void Character::InitSoundFont(const LevelData& voices, bool isForced) {
-    forceVoice = isForced;
+    forceVoice = forceVoice || isForced;
     if (!HasVoiceData()) return;
-    SoundFontData = std::make_shared<game::SoundFontData>(SoundFontClip, SoundFontTextAsset, soundFontSampleRate);
+    SoundFontData = std::make_shared<game::SoundFontData>(*SoundFontClip, *SoundFontTextAsset, soundFontSampleRate);
     SoundFontData->AlignToLevel(voices);
 }
 

@@ -59,7 +59,7 @@ void MusicController::LoadVoices(MapData& stage) {
     }
     auto& piano = PianoSoundController::Instance();
     piano.Init();
-    piano.minLength = 20 / static_cast<float>(levelData->bpm);
+    if (levelData->bpm > 0) piano.minLength = 20 / static_cast<float>(levelData->bpm);
 }
 
 void MusicController::ChooseMusicPlayer() {

@@ -28,7 +28,8 @@ Shared<AudioClip> Cut(const AudioClip& clip, const SFZItem& item, int sampleRate
     const auto samples = clip.Samples();
     const int count = static_cast<int>(std::ssize(samples)) / clip.Channels();
     const auto place = [&](int sample) {  // in the clip, which may have another rate
-        return std::clamp(static_cast<int>(std::int64_t{sample} * clip.SampleRate() / sampleRate), 0, count);
+        const std::int64_t at = std::int64_t{sample} * clip.SampleRate() / std::max(sampleRate, 1);
+        return static_cast<int>(std::clamp<std::int64_t>(at, 0, count));
     };
     const int start = place(item.offset), end = std::max(start, place(item.end));
     std::vector sound(samples.begin() + start * clip.Channels(), samples.begin() + end * clip.Channels());
@@ -42,20 +43,20 @@ Shared<AudioClip> Cut(const AudioClip& clip, const SFZItem& item, int sampleRate
 
 }  // namespace
 
-SoundFontData::SoundFontData(Shared<AudioClip> clip, Shared<TextAsset> regions, int sampleRate)
-    : Items(ReadItems(*regions)) {
+SoundFontData::SoundFontData(const AudioClip& clip, const TextAsset& regions, int sampleRate)
+    : Items(ReadItems(regions)) {
     const auto isRange = [](const SFZItem& item) { return item.key == -1; };
     std::erase_if(Items, [&](const SFZItem& item) { return isRange(item) && item.pitch_keycenter == 0; });
     if (!std::ranges::all_of(Items, isRange)) std::erase_if(Items, isRange);
     if (Items.empty()) {
-        DevLog::Log("ERROR SOUNDFONT ", clip->name);
+        DevLog::Log("ERROR SOUNDFONT ", clip.name);
         return;
     }
 
     int sum = 0;
     for (SFZItem& item : Items) {
         sum += item.CenterKey();
-        item.sound = Cut(*clip, item, sampleRate);
+        item.sound = Cut(clip, item, sampleRate);
     }
     averageKey = sum / static_cast<int>(Items.size());
     std::ranges::sort(Items, {}, [](const SFZItem& item) { return std::pair(item.key, item.lokey); });
@@ -65,15 +66,14 @@ void SoundFontData::AlignToLevel(const LevelData& voices) { offsetKey = (average
 
 const SFZItem* SoundFontData::FindItem(int key) const {
     if (Items.empty()) return nullptr;
-    const auto find = [this](auto test) {
+    const auto first = [this](auto test) {
         const auto item = std::ranges::find_if(Items, test);
         return item == Items.end() ? nullptr : &*item;
     };
-    if (const auto* item = find([&](const SFZItem& each) { return each.key == key; })) return item;
-    if (const auto* item = find([&](const SFZItem& each) { return each.lokey <= key && key <= each.hikey; }))
-        return item;
-    if (const auto* item = find([&](const SFZItem& each) { return each.key >= key; })) return item;
-    return &Items.back();
+    const SFZItem* item = first([key](const SFZItem& each) { return each.key == key; });
+    if (!item) item = first([key](const SFZItem& each) { return each.lokey <= key && key <= each.hikey; });
+    if (!item) item = first([key](const SFZItem& each) { return each.key >= key; });
+    return item ? item : &Items.back();
 }
 
 DESCRIBE(SFZItem, FIELDS(key, lokey, hikey, pitch_keycenter, offset, end, loop_start, loop_end))

@@ -32,7 +32,7 @@ public:
     int offsetKey = 0;  // whole octaves that bring a song into the range of this voice
 
     // The list is a JSON array of regions. `sampleRate` is the one that its places are counted in.
-    SoundFontData(Shared<AudioClip> clip, Shared<TextAsset> regions, int sampleRate);
+    SoundFontData(const AudioClip& clip, const TextAsset& regions, int sampleRate);
     void AlignToLevel(const LevelData& voices);
     const SFZItem* FindItem(int key) const;  // the closest; null without any
 };

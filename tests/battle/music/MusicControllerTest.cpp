@@ -3,6 +3,7 @@
 #include "battle/music/MusicVideoPlayer.h"
 #include "content/LevelController.h"
 #include "engine/objects/Describe.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "tests/battle/Play.h"
 
@@ -12,6 +13,8 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
+
+constexpr float frame = 1.0f / 60;
 
 Shared<AudioClip> Silence(float seconds) {
     return std::make_shared<AudioClip>(std::vector<std::int16_t>(static_cast<std::size_t>(seconds * 8000)), 1, 8000);
@@ -70,6 +73,116 @@ protected:
     Ref<MusicController> music;
 };
 
+TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
+    const struct {
+        float songStart, songEnd;
+        int customStart, customEnd;
+        float start, end;  // with 20 seconds of music
+    } cases[] = {
+        {0, 0, 0, 0, 0, 0},    {3, 15, 0, 0, 3, 15}, {3, 15, 5, 9, 5, 9}, {3, 15, 9, 5, 9, 15},  // such an end is none
+        {30, 45, 0, 0, 0, 20},                                                                   // not in this music
+    };
+    for (const auto& each : cases) {
+        song->startTime = each.songStart;
+        song->endTime = each.songEnd;
+        level->startTimeCustom = each.customStart;
+        level->endTimeCustom = each.customEnd;
+        play->skipped = 0;
+        Load(20);
+        EXPECT_TRUE(music->CanStartGame());
+        EXPECT_EQ(music->GetTotalTimePlay(), 20);
+        EXPECT_EQ(music->currentSong->startTime, each.start);
+        EXPECT_EQ(music->currentSong->endTime, each.end);
+        EXPECT_EQ(play->skipped, each.start);
+        EXPECT_EQ(song->startTime, each.songStart) << "the catalogue stays as it is";
+        music->Dispose();
+    }
+}
+
+TEST_F(Clock, EndsTheSongJustBeforeItsMusicDoes) {
+    Load(4);
+    float lastNotes = 0;
+    music->PlayMusic();
+    while (!music->CheckEndSong()) {
+        game.Step();
+        if (music->CanGenerateNextNote()) lastNotes = music->GetCurrentTimePlay();
+        ASSERT_LT(music->GetCurrentTimePlay(), 4);
+    }
+    EXPECT_NEAR(lastNotes, 4 - 1.1f - 2 * frame, 1.1f * frame);
+    const float end = music->GetCurrentTimePlay();
+    EXPECT_NEAR(end, 4 - 0.1f - 2 * frame, 1.1f * frame);
+    game.Step(3);
+    EXPECT_EQ(music->GetCurrentTimePlay(), end) << "it is paused";
+
+    music->currentSong->endTime = 0;
+    music->Dispose();
+    EXPECT_FALSE(music->CheckEndSong()) << "nothing is known of its end";
+}
+
+TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {
+    auto& beats = Object::Create("Beats").Add<Beats>();
+    music->Add(&beats.object());
+    beats.now = [] { return Time::SinceSceneLoad(); };
+    Load(10);
+    game.Step(60);
+    ASSERT_FALSE(beats.times.empty()) << "before the song, too";
+    beats.now = [this] { return music->GetCurrentTimePlay(); };
+    beats.times.clear();
+
+    music->PlayMusic();
+    const auto expectBeats = [&](float seconds, std::vector<float> expected, const char* when) {
+        game.Step(static_cast<int>(seconds / frame));
+        std::erase_if(beats.times, [](float time) { return time < 0.1f; });
+        ASSERT_EQ(beats.times.size(), expected.size()) << when;
+        for (std::size_t i = 0; i < expected.size(); ++i) {
+            EXPECT_NEAR(beats.times[i], expected[i] + frame / 2, frame) << when;
+        }
+        beats.times.clear();
+    };
+    constexpr float late = 0.225f;
+    expectBeats(1.6f, {late, 0.5f + late, 1 + late}, "120 beats a minute");
+    music->PauseMusic();
+    expectBeats(1, {}, "while it is paused");
+    music->PlayMusic();
+    music->SetTimePlayMusic(0.6f);
+    expectBeats(0.8f, {0.6f, 1 + late}, "after a jump back, at once and then in time");
+    music->ChangeBPM(60);
+    music->ChangeBPM(0);
+    expectBeats(1, {1.4f, 2 + late}, "at another tempo");
+}
+
+TEST_F(Clock, LetsCharactersSingInPlaceOfTheRecordedVoices) {
+    auto& singer = Object::Create("Singer").Add<Character>();
+    singer.SoundFontClip = std::make_shared<AudioClip>(std::vector<std::int16_t>(8000, 9999), 1, 8000);
+    singer.SoundFontTextAsset = std::make_shared<TextAsset>();
+    singer.SoundFontTextAsset->text = R"([{"key": 60, "end": 8000}])";
+    singer.soundFontSampleRate = 8000;
+    play->mapData->myPlayer = play->mapData->opPlayer = singer;
+    Load(10);
+    music->voiceData = music->object().Add<LevelData>();
+    music->voiceData->averageBfMidi = 60;
+    singer.InitSoundFont(*music->voiceData, true);
+    auto& notes = music->voiceData->boxes;
+    notes = {{.start_time = 0.5f, .midi = 60, .isBfVoice = true},
+             {.length = 9, .start_time = 1, .midi = 60, .isBfVoice = true, .isOpVoice = true},
+             {.start_time = 3, .midi = 60, .isOpVoice = true}};
+
+    const auto& recorded = *music->musicPlayer->object().Find("Voice")->Get<AudioSource>();
+    const auto isSinging = [] { return Sound::Heard().back() > 0.1f; };
+    music->SetTimePlayMusic(0.8f);
+    music->SkipNoteToTime(0.8f);
+    music->PlayMusic();
+    game.Step(6);
+    EXPECT_FALSE(isSinging()) << "what was skipped is not sung all at once";
+    game.Step(15);
+    EXPECT_TRUE(isSinging());
+    EXPECT_EQ(notes[1].length, 1) << "two beats at most";
+    EXPECT_EQ(recorded.volume, 1) << "both sing, as they do in the recording";
+    game.Step(120);
+    EXPECT_TRUE(isSinging());
+    EXPECT_EQ(recorded.volume, 0);
+}
+
 TEST_F(Clock, HandsOutEveryNoteOnceInOrder) {
     SetNotes({{.start_time = 1}, {.start_time = 1}, {.start_time = 2}, {.start_time = 3}, {.start_time = 4}});
     EXPECT_THAT(Due(0.9f), IsEmpty());
@@ -108,6 +221,15 @@ TEST_F(Clock, TellsHowManyNotesAPoolNeeds) {
     EXPECT_EQ(music->GetMaxNoteByTag("", Long, 1), 3) << "counted from the end of a long note on";
     EXPECT_EQ(music->GetMaxNoteByTag("star", Any, 1), 2);
     EXPECT_EQ(music->GetMaxNoteByTag("bomb", Any, 1), 2);
+}
+
+TEST_F(Clock, FollowsTheVideoOfAStage) {
+    auto& video = play->mapData->object().Add<VideoPlayer>();
+    play->mapData->videoPlayer = video;
+    Load(2);
+    EXPECT_TRUE(dynamic_cast<MusicVideoPlayer*>(music->musicPlayer.Get()));
+    EXPECT_FALSE(video.playOnEnable) << "it starts with the music";
+    EXPECT_TRUE(music->CanStartGame());
 }
 
 // As when a download is missing.
