@@ -1,0 +1,212 @@
+// The first song, from its scene to the result, played by fingers on the screen.
+#include <algorithm>
+#include <array>
+#include <set>
+
+#include "battle/GameController.h"
+#include "battle/hud/GameOverController.h"
+#include "battle/hud/GameUI.h"
+#include "battle/hud/ReplayGame.h"
+#include "content/LevelController.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Button.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr float frame = 1.0f / 60;
+
+// What the player does with a note.
+struct Hit {
+    float late = 0;       // seconds
+    float held = 1;       // this share of a long note
+    bool beside = false;  // in the next lane
+    bool never = false;
+};
+
+// Four fingers, one for each lane.
+class Fingers {
+public:
+    std::function<Hit(const BoxBase&)> plan = [](const BoxBase&) { return Hit(); };
+
+    void Move(const GameController& play) {
+        for (Finger& finger : fingers_) {
+            if (finger.isDown && !IsHolding(finger)) Lift(finger);
+        }
+        for (const ObjectCache* pool : {&play.boxSquarePool, &play.boxSquareLongPool}) {
+            for (const Ref<Object>& note : pool->usingObjects) Consider(play, *note->Get<BoxBase>());
+        }
+    }
+
+private:
+    struct Finger {
+        int lane;
+        bool isDown = false;
+        Ref<BoxBase> note;
+        float length = 0;  // of the hold
+        Vector2 place;
+    };
+
+    void Consider(const GameController& play, BoxBase& note) {
+        if (note.isOpponent || done_.contains({note.noteStartTime, note.lane})) return;
+        const Hit hit = plan(note);
+        const float line = play.GetPerfectArea(false)->WorldPosition().y;
+        const float late = (line - note.object().WorldPosition().y) / play.boxSpeed;
+        if (hit.never || late + 1.5f * frame < hit.late) return;  // it is seen in the next frame
+
+        const int lane = hit.beside ? (note.lane + 1) % 4 : note.lane;
+        Finger& finger = fingers_[static_cast<std::size_t>(lane)];
+        if (finger.isDown) return;
+        done_.emplace(note.noteStartTime, note.lane);
+        finger.isDown = true;
+        finger.note = note;
+        finger.length = note.sizeY * hit.held;
+        const float x = play.defaulBoxPos[static_cast<std::size_t>(lane)]->WorldPosition().x;
+        finger.place = play.mainCamera->WorldToScreen({x, line, 0});
+        Input::FeedTouch(lane, TouchPhase::Began, finger.place);
+    }
+
+    static bool IsHolding(const Finger& finger) {
+        const Ref<BoxBase>& note = finger.note;
+        return note && note->IsLongNote() && note->isTouched && !note->isTouchEnded &&
+               note->holdProgress < finger.length;
+    }
+
+    static void Lift(Finger& finger) {
+        Input::FeedTouch(finger.lane, TouchPhase::Ended, finger.place);
+        finger.isDown = false;
+    }
+
+    std::array<Finger, 4> fingers_{{{0}, {1}, {2}, {3}}};
+    std::set<std::pair<float, int>> done_;  // notes, by their time and lane: each is touched once
+};
+
+struct WholePlay : testing::Test {
+    Game game{{}, World::Assets::OfTheGame};
+    Fingers fingers;
+    Ref<GameController> play;
+
+    void Start(DifficultMode difficulty = DifficultMode::normal) {
+        game.Open("Game");  // brings the selection, too, which then stays
+        if (difficulty != LevelController::ins->gameDifficultMode) {
+            LevelController::ins->gameDifficultMode = difficulty;
+            game.Open("Game");
+        }
+        play = GameController::THIS;
+        StepUntil([&] { return play->isPlaying(); });
+    }
+
+    // Plays on, and sees that every note is on the line in its time.
+    void Frame() {
+        if (play->isPlaying()) fingers.Move(*play);
+        game.Step();
+        if (!play || !play->isPlaying()) return;
+        for (const ObjectCache* pool : {&play->boxSquarePool, &play->boxSquareLongPool}) {
+            for (const Ref<Object>& object : pool->usingObjects) Watch(*object->Get<BoxBase>());
+        }
+    }
+    void StepUntil(const std::function<bool()>& condition, float seconds = 100) {
+        for (int i = 0; i < static_cast<int>(seconds / frame); ++i) {
+            if (condition()) return;
+            Frame();
+        }
+        FAIL() << "it never came";
+    }
+    void PlayToTheEnd() {
+        StepUntil([&] { return !play; });
+        EXPECT_EQ(Scenes::ActiveName(), sceneNames().SCENE_GAME_RESULT);
+        EXPECT_THAT(game.problems, IsEmpty());
+        EXPECT_LT(farthestOff, frame);
+    }
+    void Press(std::string_view path) { Scenes::Find<GameUI>()->object().Find(path)->Get<Button>()->onClick.Raise(); }
+
+    float farthestOff = 0;  // seconds that a note was on the line too early or too late
+
+private:
+    void Watch(const BoxBase& note) {
+        const float time = play->musicController->GetCurrentTimePlay();
+        if (!note.isTriggerPerfect || !onLine_.insert(note.boxID).second) return;
+        if (time > lastTime_)
+            farthestOff = std::max(farthestOff, std::abs(time - frame / 2 - note.noteStartTime - 0.225f));
+        lastTime_ = time;
+    }
+
+    std::set<int> onLine_;
+    float lastTime_ = 0;
+};
+
+TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
+    Start();
+    const auto notes = std::ranges::count(play->musicController->levelData->boxes, true, &BoxBaseData::mustHitSection);
+    PlayToTheEnd();
+    const auto& result = DataTransaction::Instance();
+    EXPECT_TRUE(result.IsWin());
+    EXPECT_EQ(result.perfectCount, notes);
+    EXPECT_EQ(result.missCount, 0);
+    EXPECT_EQ(result.gameAccuracy, 100);
+    EXPECT_EQ(result.topPercent, 1);
+    EXPECT_EQ(result.matchRecorder->PressedLaneCount(), 4);
+}
+
+TEST_F(WholePlay, CountsEveryKindOfMistake) {
+    Start(DifficultMode::easy);  // where a late finger means no other note
+    const Hit kinds[] = {{.late = -0.1f},  {.late = 0.1f},  {.late = 0.13f}, {.late = 0.17f},
+                         {.beside = true}, {.never = true}, {.held = 0.5f}};
+    std::map<float, std::size_t> notes;
+    std::array<int, std::size(kinds)> count{};
+    fingers.plan = [&](const BoxBase& note) {
+        const auto [known, isNew] = notes.try_emplace(note.noteStartTime, notes.size() % std::size(kinds));
+        count[known->second] += isNew;
+        return kinds[known->second];
+    };
+    PlayToTheEnd();
+    const auto& result = DataTransaction::Instance();
+    EXPECT_THAT(
+        (std::vector{result.perfectCount, result.goodCount, result.coolCount, result.badCount, result.missCount}),
+        ElementsAre(count[6], count[0] + count[1], count[2], count[3], 2 * count[4] + count[5]));
+}
+
+TEST_F(WholePlay, GoesOnAfterARevival) {
+    Start();
+    bool isAwake = false;
+    fingers.plan = [&](const BoxBase&) { return Hit{.never = !isAwake}; };
+    StepUntil([&] { return play->HasEnded(); });
+    const float lostAt = play->musicController->GetCurrentTimePlay();
+    const int missed = play->missCount;
+    EXPECT_EQ(play->healthBar->currentHealth, 0);
+
+    auto& hud = *Scenes::Find<GameUI>();
+    StepUntil([&] { return hud.gGameOver->IsActive(); }, 10);
+    hud.gGameOver->Get<GameOverController>()->OnClickNextBtn();
+    ASSERT_TRUE(hud.gReplayScreen->IsActive());
+    hud.gReplayScreen->Get<ReplayGame>()->FreeRevival();
+    isAwake = true;
+    StepUntil([&] { return play->isPlaying(); }, 10);
+    EXPECT_NEAR(play->musicController->GetCurrentTimePlay(), lostAt - GameConstants::REVIVAL_REWIND_TIME, frame);
+    EXPECT_EQ(play->healthBar->PlayerShare(), 1);
+
+    PlayToTheEnd();
+    const auto& result = DataTransaction::Instance();
+    EXPECT_TRUE(result.IsWin());
+    EXPECT_EQ(result.missCount, missed) << "the notes of the last two seconds came again";
+}
+
+TEST_F(WholePlay, StaysInTimeThroughPauses) {
+    Start();
+    for (const float time : {0.02f, 5.0f, 20.0f}) {
+        StepUntil([&] { return play->musicController->GetCurrentTimePlay() > time; });
+        Press("Screen/SafeArea/Pause");
+        const float pausedAt = play->musicController->GetCurrentTimePlay();
+        game.Step(100);
+        EXPECT_EQ(play->musicController->GetCurrentTimePlay(), pausedAt);
+        Press("Screen/PauseScreen/Panel/Buttons/Play");
+    }
+    PlayToTheEnd();
+    EXPECT_EQ(DataTransaction::Instance().gameAccuracy, 100);
+}
+
+}  // namespace
