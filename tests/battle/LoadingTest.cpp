@@ -2,6 +2,7 @@
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/TapAreaController.h"
+#include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/stage/TestMap.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
@@ -165,6 +166,38 @@ TEST_F(Loading, ChosenSingersTakeTheirPlaces) {
     Play();
     EXPECT_EQ(Face(stage().myPlayer), "juno");
     EXPECT_EQ(Face(stage().opPlayer), "mika") << "chosen for one play";
+}
+
+TEST_F(Loading, ChosenLooksReplaceTheUsualOnes) {
+    // Another spelling counts as another choice, and finds the same things.
+    Preferences::SetText("NOTE-InUseCharacter", "Default-note");
+    Preferences::SetText("healthbar-InUseCharacter", "Default-health-bar");
+    Preferences::SetText("toucheffect-InUseCharacter", "Default-touch-effect");
+    Preferences::SetText("combotext-InUseCharacter", "Default-combo-text");
+    PlayerSaveData::SetNoteColor("Default-note", {1, 0.5f, 0, 1});
+    Play();
+    game.Step(120);
+    EXPECT_EQ(stage().tapEffect, Resources::Load<Template>("toucheffects/prefabs/default-touch-effect"));
+    EXPECT_FALSE(stage().textScoreBonusEffect->object().Parent());
+
+    Object& bar = play().healthBar->object();
+    EXPECT_THAT(bar.name, HasSubstr("(Clone)"));
+    EXPECT_TRUE(bar.IsActiveInHierarchy());
+    EXPECT_THAT(play().gameUI->listStartGame, Contains(Ref<Object>(bar)));
+
+    ASSERT_TRUE(play().tapAreaController);
+    EXPECT_EQ(play().tapAreaController->sNotesLayer1[0]->color.g, 0.5f);
+    EXPECT_EQ(play().boxSquarePool.cachedObjects.at(0)->Get<BoxBase>()->customColor.g, 0.5f);
+    EXPECT_EQ(play().boxSquarePrefab->Root().Get<BoxBase>()->customColor.g, 1) << "the template belongs to all";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Loading, ATapAreaOfTheStageIsUsedItself) {
+    game.Write("maps/one.xml", Stage(follow + R"( tapArea="Lanes")", "mika"));
+    Play();
+    EXPECT_EQ(play().tTapArea->name, "Lanes");
+    EXPECT_EQ(play().tTapArea->Parent(), &play().object());
+    EXPECT_NEAR(play().tTapArea->WorldPosition().y, GameConstants::TAP_LINE_Y, 0.01f);
 }
 
 }  // namespace
