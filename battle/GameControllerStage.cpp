@@ -336,6 +336,7 @@ Routine GameController::PlayAnimationList() {
 }
 
 void GameController::FinishAnimations() {
+    gameUI->HideSkipButton();
     if (const Action next = std::exchange(onSkipAnimation, {})) next();
 }
 

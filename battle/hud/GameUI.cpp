@@ -132,6 +132,7 @@ void GameUI::StartAnimation() {
     const GameController& play = *GameController::THIS;
     Show(gButtonSkip, true);
     Hide(listStartGame);
+    if (play.HasEnded()) Show(buttonPause, false);
     Show(play.tTapArea, false);
     Show(play.tTapArea2, false);
     if (play.mapData && play.mapData->videoPlayer) play.mapData->videoPlayer->object().SetWorldPosition(outOfSight);
