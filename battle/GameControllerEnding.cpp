@@ -46,6 +46,7 @@ void GameController::EndSong() {
     if (HasEnded()) return;
     gameState = GameState::PRE_GAME_OVER;
     musicController->PauseMusic();
+    ReturnNotes();  // one that is still held counts
     LevelController& level = *LevelController::ins;
     level.EndSong();
     level.AddScore(score);
@@ -110,6 +111,7 @@ Routine GameController::ReplayDeath() {
 
 void GameController::StartLoseSequence() {
     healthBar->UpdateBar(false);
+    ReturnNotes();
     ShowEnding(mapData->listLoseAnimation, "maps/TutorialLoseDialogCanvas", &GameController::FinishLoseSequence);
 }
 

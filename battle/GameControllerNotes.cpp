@@ -241,6 +241,7 @@ void GameController::ResetPools(bool isHard) {
 }
 
 void GameController::ReturnNotes() {
+    ForEachNote([](BoxBase& note) { note.touchEnd(); });  // held ones: else their targets and singers never stop
     boxSquarePool.backAllToCache();
     boxSquareLongPool.backAllToCache();
     for (auto& [tag, pool] : specialBoxPoolHash) pool.backAllToCache();

@@ -288,6 +288,7 @@ void BoxBase::touchEnd() {
 }
 
 void BoxBase::Heal() {
+    if (controller_->HasEnded()) return;  // or it would bring a lost player back to life
     const int steps = calculateLength(holdProgress) - 1;
     if (steps <= 0) return;
     const float health = std::trunc(controller_->hpBonusByLongNoteRatio * static_cast<float>(steps));

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "tests/battle/SmallPlay.h"
+#include "tests/content/Catalogues.h"
 
 using namespace game;
 using enum BonusTextState;
@@ -121,6 +122,21 @@ TEST_F(Touching, AFastLongNoteThatIsHitALittleEarlyStaysHeld) {
     game.Step(20);
     EXPECT_FALSE(play->FindNote(2)->isTouchEnded);
     EXPECT_THAT(play->hits, ElementsAre(GOOD));
+}
+
+TEST_F(Touching, WhatIsHeldWhenTheSongEndsIsLetGoAndCounts) {
+    game.Write("scenes/GameResult1.xml", "<scene/>");
+    Open({{2, 2, 3}});
+    PlayUntil(2);
+    Down(0, 2);
+    game.Step(90);
+    const BoxBase& note = *play->FindNote(2);
+    const float health = play->healthBar->currentHealth;
+    LevelController::ins->PrepareListSong(Catalogue({{"a", 0}}));
+    play->EndSong();
+    EXPECT_TRUE(note.isTouchEnded);
+    EXPECT_GT(LevelController::ins->currentScore, 5);
+    EXPECT_EQ(play->healthBar->currentHealth, health);
 }
 
 TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
