@@ -258,6 +258,7 @@ void GameController::HandleTouchSuccessNote(BoxBase& note) {
         lastHitBox = note;
         healthBar->Increase(1);
     } else if (mapData->enemyDamage > 0) {
+        if (auto& replay = PreGameOverController::Instance) replay->gameOverReason = GameOverReason::OP_DAMAGE;
         DecreaseHP(mapData->enemyDamage * bfDamageReceivedRatio, mapData->minHPRemainWhenEnemyDamage);
     }
 }

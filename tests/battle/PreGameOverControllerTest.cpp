@@ -70,6 +70,15 @@ TEST_F(DeathReplay, ShowsWhatWasDoneWrongAndThenGoesOnOnce) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(DeathReplay, BlamesTheOpponentForTheDamageOfItsNotes) {
+    BoxBase& note = Instantiate(*play->boxSquarePrefab->Root().Get<BoxBase>());
+    note.isOpponent = true;
+    stage->enemyDamage = 1;
+    replay->gameOverReason = GameOverReason::MISS_NOTE;  // an earlier one, which may be another note by now
+    play->HandleTouchSuccessNote(note);
+    EXPECT_EQ(replay->gameOverReason, GameOverReason::OP_DAMAGE);
+}
+
 TEST_F(DeathReplay, LeavesNoSlowMotionBehind) {
     replay->PreGameOver({});
     EXPECT_EQ(Time::Scale(), 0.5f);
