@@ -107,15 +107,9 @@ void GameUI::OnPauseButtonClick(Object* pauseScreen) {
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
     Time::SetScale(1);
     pauseScreen->SetActive(false);
-    const auto resume = [play = GameController::THIS] {
+    AdsManager::ShowThen(true, [play = GameController::THIS] {
         if (play) play->ResumeGame();
-    };
-    AdsManager::ins->ShowAdsAndLoading(
-        true,
-        [resume](bool isShown) {
-            if (!isShown) resume();
-        },
-        resume);
+    });
     AdsManager::ins->hideBannerView(false);
 }
 

@@ -1,7 +1,5 @@
 #include "battle/hud/PauseGameUI.h"
 
-#include <utility>
-
 #include "battle/GameController.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
@@ -20,10 +18,10 @@ void PauseGameUI::OnEnable() {
     ScaleTo(panel, 1, 0.18f).Eased(Ease::Overshoot).InRealTime();  // the game time stands still
 }
 
+// The play runs it, since this screen may be closed meanwhile.
 void PauseGameUI::OnBtnReplayClick() {
-    if (std::exchange(isReplaying_, true)) return;
     Time::SetScale(1);
-    StartRoutine(Replay());
+    GameController::THIS->StartRoutine(Replay());
 }
 
 Routine PauseGameUI::Replay() {

@@ -17,9 +17,7 @@ protected:
     void OnEnable() override;
 
 private:
-    Routine Replay();
-
-    bool isReplaying_ = false;
+    static Routine Replay();
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/hud/PauseGameUI.h"
 #include "battle/hud/PreGameOverController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -81,6 +82,23 @@ TEST_F(Endings, CountOnceWhateverThePlayerPresses) {
         EXPECT_EQ(level.GetCurrentSong()->id, song) << pressed;
     }
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Endings, APlayStartsAgainThoughThePauseScreenIsClosedAtOnce) {
+    Object& object = Object::Create("PauseScreen");
+    object.SetActive(false);
+    auto& screen = object.Add<PauseGameUI>();
+    screen.panel = object;
+    screen.textSong = object.Add<Text>();
+    object.SetActive(true);
+    play->PauseGame();
+    screen.OnBtnReplayClick();
+    object.SetActive(false);
+    play->ResumeGame();
+    const Ref<SilentPlay> old = play;
+    Wait(1);
+    EXPECT_FALSE(old);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
 }
 
 TEST_F(Endings, ALostPlayCanBeRevivedTwice) {
