@@ -58,6 +58,7 @@ void Dialog::OnCreate() {
 }
 
 void Dialog::Load(std::string path, Action onEnd) {
+    if (!lines_.empty()) End();  // the conversation of before
     onEnd_ = std::move(onEnd);
     if (!dialogTextId.empty()) path = "maps/" + dialogTextId;
     const auto text = FindText(path);
@@ -73,7 +74,6 @@ void Dialog::Load(std::string path, Action onEnd) {
         if (label) label->font = TextTranslator::Instance().GetFontByCurrentLanguage(label->font);
     }
     if (!defaultPlayerSound) defaultPlayerSound = Resources::Load<AudioClip>("Audio/pixelText");
-    begun_ = 0;
     object().SetActive(true);
     NextLine();
 }
@@ -107,6 +107,8 @@ void Dialog::OnSkip() {
 void Dialog::End() {
     const Action onEnd = std::exchange(onEnd_, {});  // deactivating the box leads here again
     Tweens::Kill(dialogText);
+    lines_.clear();
+    begun_ = 0;
     object().SetActive(false);
     if (onEnd) onEnd();
 }

@@ -120,6 +120,17 @@ TEST_F(Talk, EndsOnceWhateverHappens) {
     }
 }
 
+TEST_F(Talk, GivesWayToAnother) {
+    Begin(":juno:This one is still typed");
+    world.Step(5);
+    world.Write("maps/other.txt", ":bf:One\n:juno:Two");
+    dialog->Load("maps/other", {});
+    EXPECT_EQ(ends, 1);
+    world.Step(30);
+    EXPECT_EQ(Shown(), "One");
+    EXPECT_TRUE(dialog->myPlayer->IsActive());
+}
+
 TEST_F(Talk, IsInThePlayersLanguageWhereThereIsSuchAText) {
     world.Write("maps/songDialogue-de.txt", ":bf:Hallo");
     SettingController::SetCurrentLanguage(0);
