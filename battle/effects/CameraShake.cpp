@@ -17,6 +17,10 @@ void CameraShake::OnEnable() {
     if (camTransform) restPosition_ = camTransform->position;
 }
 
+void CameraShake::OnDisable() {
+    if (camTransform) camTransform->position = restPosition_;
+}
+
 void CameraShake::OnFrame() {
     if (!camTransform) return;
     if (secondsLeft_ > 0) {

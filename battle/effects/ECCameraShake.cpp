@@ -12,7 +12,12 @@ void ECCameraShake::OnCreate() {
 
 void ECCameraShake::OnEnable() { restPosition_ = camTransform->position; }
 
+void ECCameraShake::OnDisable() {
+    if (camTransform) camTransform->position = restPosition_;
+}
+
 void ECCameraShake::OnFrame() {
+    if (!camTransform) return;
     const float elapsed = Time::Delta() * decreaseFactor;
     if (shakeDuration > 0) {
         camTransform->position = restPosition_ + Random::InsideUnitSphere() * shakeAmount;

@@ -17,6 +17,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
 
 private:

@@ -28,6 +28,21 @@ TEST(Cameras, ShakeAndComeToRestWhereTheyStood) {
     EXPECT_EQ(camera.position, place);
 }
 
+TEST(Cameras, StandStraightWhenTheirShakingIsCutOff) {
+    const Vector3 place(1, 2, -10);
+    Game world;
+    Object &camera = Object::Create("Camera"), &shaker = Object::Create("Stage");
+    camera.position = place;
+    shaker.SetActive(false);
+    shaker.Add<CameraShake>().camTransform = camera;
+    shaker.Add<ECCameraShake>().camTransform = camera;
+    shaker.SetActive(true);
+    shaker.Get<CameraShake>()->Shake(1);
+    world.Step(5);
+    shaker.DestroyNow();
+    EXPECT_EQ(camera.position, place);
+}
+
 TEST(Cameras, ShakeTogetherWhenAnEffectAppears) {
     const Vector3 place(1, 2, -10);
     Game world;
