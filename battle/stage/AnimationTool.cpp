@@ -220,7 +220,7 @@ void AnimationTool::MappingNote(Shared<NoteMappingData> mapping) {
     const MapData* stage = Stage();
     if (!stage || Play()->isUseCustomMap || !mapping || !stage->noteMappingData) return;
     stage->noteMappingData->AddRuntime(mapping->list);
-    Play()->musicController->levelData->ProcessData();
+    if (const auto& chart = Play()->musicController->levelData) chart->ProcessData();  // not there yet in an intro
 }
 void AnimationTool::ShowTextGameController(int seconds) {
     if (auto* game = Scenes::Find<ITextGame>()) game->Play(seconds);

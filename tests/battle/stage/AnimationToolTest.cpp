@@ -115,6 +115,15 @@ TEST_F(Director, PutsThingsAnywhereBetweenTwoCorners) {
     EXPECT_LE(thing.rotation.z, 20);
 }
 
+TEST_F(Director, MapsNotesOfAChartThatIsStillToCome) {
+    play->musicController = Object::Create("Music").Add<MusicController>();
+    play->mapData->noteMappingData = std::make_shared<NoteMappingData>();
+    const auto mapping = std::make_shared<NoteMappingData>();
+    mapping->list.resize(2);
+    play->mapData->object().Get<AnimationTool>()->MappingNote(mapping);
+    EXPECT_EQ(play->mapData->noteMappingData->listRuntime.size(), 2);
+}
+
 TEST(DirectorWithoutPlay, DoesNothing) {
     Game world;
     auto& tool = Object::Create("Prop").Add<AnimationTool>();
