@@ -44,7 +44,7 @@ void ImageAnimate::Stop() {
 void ImageAnimate::OnStart() {
     image_ = object().Get<Image>();
     spriteRenderer_ = object().Get<SpriteRenderer>();
-    if (autoPlay) {
+    if (autoPlay || isPlaying_) {  // somebody may have started it already
         Play();
     } else {
         frames_ = spriteList;

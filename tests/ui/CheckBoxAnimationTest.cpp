@@ -45,4 +45,17 @@ TEST_F(Box, ShowsItsStateAndPlaysTheChange) {
     Time::SetScale(1);
 }
 
+TEST_F(Box, PlaysAlsoTheChangeToALookThatWasNeverShown) {
+    box->enable = Look("On");
+    box->disable = Look("Off");
+    box->disable->object().Get<Image>()->sprite = pictures[1];  // as authored
+    box->disable->object().SetActive(false);
+    world.Step();
+    box->Toggle();
+    world.Step();
+    EXPECT_EQ(Shown(box->disable), pictures[0]);
+    world.Step(30);
+    EXPECT_EQ(Shown(box->disable), pictures[1]);
+}
+
 }  // namespace
