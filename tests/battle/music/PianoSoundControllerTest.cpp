@@ -10,7 +10,6 @@
 #include "tests/Game.h"
 
 using namespace game;
-using testing::Each;
 using testing::IsEmpty;
 
 namespace {
@@ -170,6 +169,25 @@ TEST_F(Sampler, PlaysInstrumentsByLane) {
     piano.playSound(200, 0.1f, 0.5f);
     EXPECT_NEAR(Loudest(Listen(0.05f)), 0.5f, 0.05f);
     EXPECT_THAT(game.problems, testing::ElementsAre(testing::HasSubstr("PLAY UNWANT NOTE ID 200")));
+}
+
+TEST(SoundFont, MikaHoldsHighAndLowNotes) {
+    Game game({}, World::Assets::OfTheGame);
+    auto& mika = Instantiate(*Resources::Load<Template>("chars/default-bf")->Root().Get<Character>());
+    auto& voices = Object::Create("Voices").Add<LevelData>();
+    voices.averageBfMidi = 66;
+    mika.InitSoundFont(voices, true);
+    for (const int key : {46, 60, 71, 86}) {
+        mika.Sing(BoxBaseData{.length = 2, .midi = key});
+        game.Step(5);
+        for (int i = 0; i < 100; ++i) {
+            game.Step();
+            const auto heard = Sound::Heard();
+            ASSERT_GT(*std::ranges::max_element(heard), 0.1f) << key << " in frame " << i;
+        }
+        PianoSoundController::Instance().StopSound();
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
 }
 
 }  // namespace
