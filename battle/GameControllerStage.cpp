@@ -237,7 +237,7 @@ void GameController::CheckFocusCharacterChange(const BoxBase& note) {
     isFocusOnOpponent = focusedCharacter && (focusedCharacter == mapData->opPlayer ||
                                              std::ranges::count(mapData->opPlayers, focusedCharacter) > 0);
     if (now - lastFocusChangeTime < GameConstants::MIN_FOCUS_CHANGE_TIME) return;
-    const auto singers = note.isOpponent ? mapData->GetOpPlayer(note.noteTag) : mapData->GetMyPlayer(note.noteTag);
+    const auto& singers = note.isOpponent ? mapData->GetOpPlayer(note.noteTag) : mapData->GetMyPlayer(note.noteTag);
     const bool isInView = !focusedCharacter || !singers.front() || focusedCharacter->tag == singers.front()->tag;
     if (isFocusOnOpponent != note.isOpponent || !isInView) focus(singers, note.isOpponent);
 }

@@ -13,16 +13,6 @@ namespace {
 
 using Characters = std::vector<Ref<Character>>;
 
-// Those of a side that sing notes of this tag, or else its main one.
-Characters Singers(const Characters& others, const Ref<Character>& main, std::string_view tag) {
-    Characters singers;
-    for (const auto& each : others) {
-        if (tag.empty() || !each || !each->object().IsActiveInHierarchy()) continue;
-        if (each->tag == tag || std::ranges::count(each->tags, tag) > 0) singers.push_back(each);
-    }
-    return singers.empty() ? Characters{main} : singers;
-}
-
 void SetSwapDirections(const Ref<Character>& main, const Characters& others, CharacterType side) {
     if (main) main->SetSwapDirection(side);
     for (const auto& each : others) {
@@ -55,14 +45,26 @@ void MapData::OnStart() {
     listGameHealthChangeHandlers.assign(healthHandlers.begin(), healthHandlers.end());
 }
 
-Characters MapData::GetMyPlayer(std::string_view tag) const { return Singers(myPlayers, myPlayer, tag); }
-Characters MapData::GetOpPlayer(std::string_view tag) const { return Singers(opPlayers, opPlayer, tag); }
-Characters MapData::GetGirlFriendPlayer(std::string_view tag) const {
-    return Singers(girlFriendPlayers, girlFriendPlayer, tag);
+// Those of a side that sing notes of this tag, or else its main one.
+const Characters& MapData::FindSingers(const Characters& others, const Ref<Character>& main,
+                                       std::string_view tag) const {
+    singers_.clear();
+    for (const auto& each : others) {
+        if (tag.empty() || !each || !each->object().IsActiveInHierarchy()) continue;
+        if (each->tag == tag || std::ranges::count(each->tags, tag) > 0) singers_.push_back(each);
+    }
+    if (singers_.empty()) singers_.push_back(main);
+    return singers_;
 }
 
-Characters MapData::GetPlayers(const BoxBaseData& note) {
-    const auto remember = [](Characters singers, Ref<Character>& current) {
+const Characters& MapData::GetMyPlayer(std::string_view tag) const { return FindSingers(myPlayers, myPlayer, tag); }
+const Characters& MapData::GetOpPlayer(std::string_view tag) const { return FindSingers(opPlayers, opPlayer, tag); }
+const Characters& MapData::GetGirlFriendPlayer(std::string_view tag) const {
+    return FindSingers(girlFriendPlayers, girlFriendPlayer, tag);
+}
+
+const Characters& MapData::GetPlayers(const BoxBaseData& note) {
+    const auto remember = [](const Characters& singers, Ref<Character>& current) -> const Characters& {
         current = singers.front();
         return singers;
     };

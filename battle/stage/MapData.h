@@ -66,12 +66,13 @@ public:
     MapDataConfig mapDataConfig;
     MapDataConfigV2 mapDataConfigV2;
 
-    // --- Who sings. Without a match, the main character of the side, which may be absent.
-    std::vector<Ref<Character>> GetMyPlayer(std::string_view tag) const;
-    std::vector<Ref<Character>> GetOpPlayer(std::string_view tag) const;
-    std::vector<Ref<Character>> GetGirlFriendPlayer(std::string_view tag) const;
-    std::vector<Ref<Character>> GetPlayers(const BoxBaseData& note);    // and remembers the first as the current one
-    std::vector<Ref<Character>> GetPlayer(std::string_view tag) const;  // of all sides
+    // --- Who sings. Without a match, the main character of the side, which may be absent. Each list is valid until the
+    // next call.
+    const std::vector<Ref<Character>>& GetMyPlayer(std::string_view tag) const;
+    const std::vector<Ref<Character>>& GetOpPlayer(std::string_view tag) const;
+    const std::vector<Ref<Character>>& GetGirlFriendPlayer(std::string_view tag) const;
+    const std::vector<Ref<Character>>& GetPlayers(const BoxBaseData& note);  // remembers the first as the current one
+    std::vector<Ref<Character>> GetPlayer(std::string_view tag) const;       // of all sides
     Ref<Character> CurrentMyPlayer() const;
     Ref<Character> CurrentOpPlayer() const;
     Ref<Character> CurrentGirlFriendPlayer() const;
@@ -101,6 +102,12 @@ public:
 
 protected:
     void OnStart() override;
+
+private:
+    const std::vector<Ref<Character>>& FindSingers(const std::vector<Ref<Character>>& others,
+                                                   const Ref<Character>& main, std::string_view tag) const;
+
+    mutable std::vector<Ref<Character>> singers_;  // that were found last
 };
 
 }  // namespace game
