@@ -7,6 +7,7 @@
 #include "battle/hud/PreGameOverController.h"
 #include "battle/hud/TapAreaController.h"
 #include "battle/items/LuckyItemManager.h"
+#include "battle/notes/OnTapSprite.h"
 #include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
@@ -24,7 +25,7 @@ namespace {
 
 bool IsInsideAny(Vector3 point, const std::vector<Ref<Object>>& objects) {
     return std::ranges::any_of(objects, [&](const Ref<Object>& object) {
-        const auto* collider = object ? object->Get<Collider>() : nullptr;
+        const auto* collider = object && object->IsActiveInHierarchy() ? object->Get<Collider>() : nullptr;
         return collider && collider->Contains(point);
     });
 }
@@ -104,7 +105,7 @@ void GameController::LetKeysPlay() {
 
 // What counts is where the notes were when the finger came down, not when a slow frame has got to know of it.
 void GameController::BeginTouch(const Touch& touch, Vector3 point) {
-    if (IsInsideAny(point, preventTouchDownObjects)) return;
+    if (IsInsideAny(point, preventTouchDownObjects) || OnTapSprite::WillTake(touch)) return;
     touchDelay = std::min(touch.age * gameSpeed, timeMoved);
     if (const auto notes = FindTouchCandidates(point, false, false); !notes.empty()) {
         BoxBase& note = *notes.front();

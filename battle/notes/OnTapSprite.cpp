@@ -10,6 +10,13 @@
 
 namespace game {
 
+bool OnTapSprite::WillTake(const Touch& touch) {
+    return std::ranges::any_of(Physics::CastFromScreen(touch.position), [](const RayHit& hit) {
+        const auto* sprite = hit.collider->object().Get<OnTapSprite>();
+        return sprite && sprite->IsActive() && sprite->isPreventTouchNoteBehide;
+    });
+}
+
 void OnTapSprite::OnFrame() {
     if (finger_ && !IsStillPressed()) {
         finger_.reset();
@@ -47,14 +54,17 @@ bool OnTapSprite::IsUnder(const Touch& touch) const {
 void OnTapSprite::TapDown() {
     onTap.Raise();
     if (messageObject) messageObject->Send("OnTapSpriteDown", Ref<Object>(object()));
-    if (GameController::THIS && isPreventTouchNoteBehide) GameController::THIS->PushObjectPreventTouchDown(&object());
+    if (GameController::THIS && isPreventTouchNoteBehide) {
+        GameController::THIS->PushObjectPreventTouchDown(&object());
+        GameController::THIS->PushObjectPreventTouchUp(&object());
+    }
     if (SettingController::isVibration()) Haptics::Play(Haptic::MediumImpact);
 }
 
 void OnTapSprite::TapUp() {
     onTapUp.Raise();
     if (messageObject) messageObject->Send("OnTapSpriteUp", Ref<Object>(object()));
-    if (GameController::THIS && isPreventTouchNoteBehide) GameController::THIS->PushObjectPreventTouchUp(&object());
+    if (GameController::THIS) GameController::THIS->RemoveObjectPreventTouchDown(&object());
 }
 
 DESCRIBE(OnTapSprite, BASE(Component) FIELDS(onTap, onTapUp, messageObject, isPreventTouchNoteBehide))

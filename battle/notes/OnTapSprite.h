@@ -17,6 +17,9 @@ public:
     Ref<Object> messageObject;             // its OnTapSpriteDown and OnTapSpriteUp are called with this
     bool isPreventTouchNoteBehide = true;  // the finger plays no notes
 
+    // Whether one that keeps its finger from the notes is about to be pressed. The play reads touches first.
+    static bool WillTake(const Touch& touch);
+
 protected:
     void OnFrame() override;
 

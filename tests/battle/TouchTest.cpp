@@ -1,3 +1,4 @@
+#include "battle/notes/OnTapSprite.h"
 #include "content/ActiveBoosts.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
@@ -166,21 +167,24 @@ TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
 }
 
 TEST_F(Touching, AFingerOnSomethingThatLiesOverTheNotesHitsNone) {
-    Open({{2, 1}});
+    Open({{1.99f, 3, 2}, {2, 1}});
     Object& button = Object::Create("Button");
     button.Add<Collider>();
+    button.Add<OnTapSprite>();
     button.position = {-0.8f, -3, 0};
     PlayUntil(2);
-    play->PushObjectPreventTouchDown(&button);
+    Down(1, 3);
     Down(0, 1);
     game.Step(3);
-    EXPECT_THAT(play->hits, IsEmpty());
+    EXPECT_THAT(play->hits, SizeIs(1)) << "only the long one beside it";
     EXPECT_EQ(play->missCount, 0);
     Up(0, 1);
     game.Step(2);
+    EXPECT_FALSE(play->FindNote(1.99f)->isTouchEnded);
+    button.SetActive(false);
     Down(0, 1);
     game.Step();
-    EXPECT_THAT(play->hits, SizeIs(1)) << "free again once no finger is down";
+    EXPECT_THAT(play->hits, SizeIs(2)) << "free again, though the other finger is still down";
 }
 
 TEST_F(Touching, KeysAreFingersOnTheLanes) {
