@@ -31,12 +31,10 @@ void SetOrder(const Ref<SpriteRenderer>& part, int order) {
 // Shows the flip-book of a lane, or else its picture. A part without any for this lane stays as it is.
 void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& pictures, const FlipBooks& flipBooks) {
     if (!part) return;
-    auto* animate = lane < flipBooks.size() ? part->object().Get<ImageAnimate>() : nullptr;
-    if (animate) {
-        animate->UpdateSpriteList(flipBooks[lane].sprites);
-    } else if (lane < pictures.size()) {
-        part->sprite = pictures[lane];
-    }
+    auto* animate = flipBooks.empty() ? nullptr : part->object().Get<ImageAnimate>();
+    const bool hasFlipBook = animate && lane < flipBooks.size();
+    if (animate) animate->UpdateSpriteList(hasFlipBook ? flipBooks[lane].sprites : Sprites());  // in place of the last
+    if (!hasFlipBook && lane < pictures.size()) part->sprite = pictures[lane];
 }
 
 int Ceiling(float number) { return static_cast<int>(std::ceil(number)); }
@@ -95,12 +93,7 @@ void BoxBase::reset() {
     holdProgress = lastEffectProgress_ = noteStartTime = 0;
 }
 
-// It can't be hit in the moment in which it appears.
-void BoxBase::OnFixedStep() {
-    if (!std::exchange(isNew_, false)) return;
-    isTouched = isTouchEnded = canTouchLong = false;
-    SetActive(icon, isShowNote);
-}
+void BoxBase::OnFixedStep() { isNew_ = false; }
 
 void BoxBase::setScaleBox(float length) {
     if (IsLongNote(length)) return SetScaleBoxForLongNote(length);
@@ -223,7 +216,7 @@ void BoxBase::endMoving() {
 // --- Hit and held
 
 bool BoxBase::touchedBox() {
-    if (isTouched) return false;
+    if (isTouched || isNew_) return false;
     GameController& play = *controller_;
     play.TruePressButton(isOpponent);
     if (!IsTakenOver(NoteEventKind::TOUCHED_NOTE)) {

@@ -77,7 +77,7 @@ public:
     float holdProgress = 0;         // how far it was held
     BonusTextState boxState = BonusTextState::BAD;
 
-    bool touchedBox();                    // false when it was touched before
+    bool touchedBox();                    // false when it can't be hit, or was before
     void longTouchedBox(float distance);  // held: how far it has gone past the line
     void touchEnd();
     void OnTriggerPerfect();
@@ -123,7 +123,7 @@ private:
     std::array<SpriteRenderer*, 3> Parts() const { return {icon.Get(), line.Get(), lineEnd.Get()}; }
 
     Ref<GameController> controller_;
-    bool isNew_ = false;  // until the next fixed step
+    bool isNew_ = false;  // until the next fixed step: it can't be hit in the moment in which it appears
     bool isJudged_ = false;
     bool isExitedBottom_ = false;
     float lastEffectProgress_ = 0;     // how far it was held at the last splash

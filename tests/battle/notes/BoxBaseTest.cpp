@@ -5,6 +5,7 @@
 #include "content/LevelController.h"
 #include "engine/storage/Resources.h"
 #include "tests/battle/Play.h"
+#include "ui/ImageAnimate.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -198,6 +199,18 @@ TEST_F(Notes, KeepTheShapeOfTheirEnd) {
         EXPECT_NEAR(body.height, 8, 0.001f);
         EXPECT_NEAR(end.height, 0.4f, 0.001f);
         EXPECT_NEAR(isUpwards ? end.y + end.height : end.y, isUpwards ? body.y : body.y + body.height, 0.001f);
+    }
+}
+
+TEST_F(Notes, MoveOnlyInLanesThatHaveAFlipBook) {
+    BoxBase& note = Add({.lane = 0});
+    const auto page = std::make_shared<Sprite>();
+    note.object().Add<NoteSpriteList>().iconSpriteList = {{{page}}};
+    note.icon->object().Add<ImageAnimate>().timeChange = 0.01f;
+    for (const int lane : {0, 3, 0}) {
+        note.initBox(1, lane, lane, false, true, "", lane, 0, {0, 4, 0}, 0, 60);
+        world.Step(4);
+        EXPECT_EQ(note.icon->sprite, lane == 0 ? page : note.iconSpriteList[3]) << lane;
     }
 }
 
