@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <optional>
-#include <set>
+#include <string>
 #include <vector>
 
 #include "engine/input/TouchScript.h"
@@ -30,7 +30,7 @@ struct State {
     std::vector<Touch> touches;   // of this frame, one for each finger
 
     std::vector<KeyReport> reportedKeys;
-    std::set<std::string, std::less<>> pressed, held;
+    std::vector<std::string> pressed, held;
     std::string reportedText, typedText;
     std::vector<Vector2> lanes;
     Vector2 stick;
@@ -43,12 +43,20 @@ struct State {
 };
 State state;
 
+bool Contains(const std::vector<std::string>& keys, std::string_view key) {
+    return std::find(keys.begin(), keys.end(), key) != keys.end();
+}
+
 void TakeKeys() {
     state.pressed.clear();
     for (const auto& [key, down, age] : state.reportedKeys) {
-        const bool changes = down ? state.held.insert(key).second : state.held.erase(key) > 0;
-        if (!changes) continue;  // a key repeats itself while it is held
-        if (down) state.pressed.insert(key);
+        if (down == Input::IsKeyHeld(key)) continue;  // a key repeats itself while it is held
+        if (down) {
+            state.pressed.push_back(key);
+            state.held.push_back(key);
+        } else {
+            std::erase(state.held, key);
+        }
         const auto lane = std::find(laneKeys.begin(), laneKeys.end(), key) - laneKeys.begin();
         if (state.lanes.empty() || lane == std::ssize(laneKeys)) continue;
         const Vector2 point = state.lanes[static_cast<std::size_t>(lane) % state.lanes.size()];
@@ -122,8 +130,8 @@ bool Input::IsPointerHeld() { return state.pointerFinger.has_value(); }
 bool Input::IsPointerUp() { return !state.touches.empty() && state.touches.front().IsLifted(); }
 Vector2 Input::PointerPosition() { return state.pointer; }
 
-bool Input::IsKeyDown(std::string_view key) { return state.pressed.contains(key); }
-bool Input::IsKeyHeld(std::string_view key) { return state.held.contains(key); }
+bool Input::IsKeyDown(std::string_view key) { return Contains(state.pressed, key); }
+bool Input::IsKeyHeld(std::string_view key) { return Contains(state.held, key); }
 
 Vector2 Input::Stick() {
     const auto arrows = [](std::string_view less, std::string_view more) {

@@ -152,8 +152,9 @@ void Canvas::UpdateAll() {
     }
 }
 
-std::vector<Canvas*> Canvas::FromTopToBottom() {
-    std::vector<Canvas*> all;
+const std::vector<Canvas*>& Canvas::FromTopToBottom() {
+    static std::vector<Canvas*> all;  // every touch asks for it
+    all.clear();
     for (Canvas* canvas : canvases) {
         const bool isSeen = !canvas->camera || canvas->camera->IsActive();
         if (isSeen && !canvas->IsOnAnother()) all.push_back(canvas);

@@ -25,7 +25,8 @@ public:
     // places and sizes at once.
     static void UpdateAll();
 
-    static std::vector<Canvas*> FromTopToBottom();  // those that are seen; the top one is drawn last
+    // Those that are seen; the top one is drawn last. Valid until the next call.
+    static const std::vector<Canvas*>& FromTopToBottom();
 
     const Camera* SeenBy() const override { return camera.Get(); }
     void Draw(Painter& painter, const Matrix& place) override;
