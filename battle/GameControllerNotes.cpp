@@ -208,7 +208,9 @@ void GameController::FillPools() {
         if (!splash || !SettingController::IsShowNoteSplash()) return;
         fill(touchEffectPoolHash[splash->id], effect->Root(), object(), tag, Any, splash->time);
     };
-    const float way = std::abs(defaulBoxPos[0]->position.y - bottom1Transform->position.y);
+    // Until they are out with their whole length; that of the song's long ones comes on top.
+    const float way =
+        std::abs(defaulBoxPos[0]->position.y - bottom1Transform->position.y) + DEFAULT_BOX_SIZE_OF_NOTE_SINGLE;
     const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
         if (!note) return;
         fill(GetPoolGameObject(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
