@@ -111,6 +111,10 @@ TEST_F(StageInPlay, ShowsLyricsWhereTheChartWantsThem) {
     Wait(1);
     EXPECT_EQ(second->text, "<color=#FF0000>Ready?</color>");
     EXPECT_EQ(first->text, "Go!");
+    stage->DisableAllInGameTextAnimation();  // at a loss, which may not be the end
+    Fire(NoteTriggerType::Lyric, "", "Again!");
+    Wait(1);
+    EXPECT_EQ(first->text, "Again!");
 }
 
 TEST_F(StageInPlay, FlashesOnlyForThoseWhoWantThem) {
