@@ -335,8 +335,9 @@ Routine GameController::PlayAnimationList() {
     for (const auto& each : list) co_yield PlayAnimationObject(each);
 }
 
+// The bars come back only for a play that goes on.
 void GameController::FinishAnimations() {
-    gameUI->HideSkipButton();
+    HasEnded() ? gameUI->HideSkipButton() : gameUI->EndAnimation();
     if (const Action next = std::exchange(onSkipAnimation, {})) next();
 }
 
@@ -359,7 +360,6 @@ Routine GameController::RemainingAnimationSequence() {
         if (control && control->isPlayed) each->SetActive(false);
     }
     co_yield PlayAnimationList();
-    gameUI->EndAnimation();
     FinishAnimations();
 }
 
@@ -369,7 +369,6 @@ void GameController::SkipAnimationOld() {
     for (const auto& each : currentAnimationList) {
         if (each) each->SetActive(false);
     }
-    gameUI->EndAnimation();
     FinishAnimations();
 }
 

@@ -1,5 +1,6 @@
 #include "battle/events/DataEventHandler.h"
 #include "battle/events/EventHandler.h"
+#include "battle/hud/GameUI.h"
 #include "battle/stage/InGameAnimationControl.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
@@ -227,6 +228,7 @@ TEST_F(StageInPlay, ShowsItsIntroAsFarAsItIsNotSkipped) {
         int frames = 0;
         for (; !play->isReadyToStart && frames < 300 && !animations.empty(); ++frames) game.Step();
         EXPECT_THAT(frames / 60.0f, FloatNear(seconds, 0.07f)) << animations;
+        EXPECT_FALSE(play->gameUI->gButtonSkip->IsActive()) << animations;
         play->SkipAnimation();
         EXPECT_EQ(play->gameState, GameState::PREPARING);
     }

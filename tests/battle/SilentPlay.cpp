@@ -23,8 +23,8 @@ World::Files WithPlay(World::Files files) {
     const World::Files own{{"scenes/Game.xml", R"(<scene>
         <object name="Camera" tag="MainCamera"><Camera/></object>
         <object name="Clock"><SilentClock/></object>
-        <object name="Hud"><GameUI textInfo="Info" gReplayScreen="Offer" gStartGameCountDown="Count"/>
-            <object name="Info"><Text/></object><object name="Offer" active="false"/><object name="Count" active="false"/></object>
+        <object name="Hud"><GameUI textInfo="Info" gReplayScreen="Offer" gStartGameCountDown="Count" gButtonSkip="Skip"/>
+            <object name="Info"><Text/></object><object name="Skip" active="false"/><object name="Offer" active="false"/><object name="Count" active="false"/></object>
         <object name="Bar"><HealthBar/></object>
         <object name="Background">
             <object name="Stage">
