@@ -91,12 +91,12 @@ void AnimationTool::ChangeBfHealthPercentHasMinHp(float share) { ChangeBfSideByS
 void AnimationTool::ChangeMainPlayerHealth(int change) {
     if (!CanChangeHealth()) return;
     if (change < 0) change = Truncate<int>(static_cast<float>(change) * Play()->bfDamageReceivedRatio);
-    Play()->DecreaseHP(static_cast<float>(-change), GameController::noFloor);
+    ChangeHealth(static_cast<float>(change), GameController::noFloor);
 }
 void AnimationTool::ChangeMainPlayerHealth(float change) {
     if (!CanChangeHealth()) return;
     if (change < 0) change *= Play()->bfDamageReceivedRatio;
-    Play()->DecreaseHP(-change, GameController::noFloor);
+    ChangeHealth(change, GameController::noFloor);
 }
 
 void AnimationTool::ChangeMainPlayerHealthPercent(float share) {

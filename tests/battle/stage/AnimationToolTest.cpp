@@ -66,6 +66,15 @@ TEST_F(Director, ChangesTheHealthOfTheSideThatIsMeant) {
     }
 }
 
+TEST_F(Director, CostsHealthWithoutAMistakeOfThePlayer) {
+    auto& replay = Object::Create("Replay").Add<PreGameOverController>();
+    for (const Value& change : {Value(-1), Value(-1.0f)}) {
+        replay.gameOverReason = GameOverReason::MISS_NOTE;  // an earlier one
+        Call("ChangeMainPlayerHealth", change);
+        EXPECT_EQ(replay.gameOverReason, GameOverReason::NONE);
+    }
+}
+
 TEST_F(Director, LeavesHealthAloneWhereTheModeForbidsIt) {
     level->gameMode = GameMode::Food;
     play->healthBar->currentHealth = 20;
