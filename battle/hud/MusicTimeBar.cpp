@@ -8,7 +8,7 @@
 
 namespace game {
 
-void MusicTimeBar::OnStart() {
+void MusicTimeBar::OnCreate() {
     sliderTime->value = 0;
     txtTimeLeft->text = "00:00";
     txtTime->object().SetActive(false);

@@ -19,7 +19,7 @@ public:
     void OnBtnSkipTimeClick();
 
 protected:
-    void OnStart() override;
+    void OnCreate() override;
     void OnFrame() override;
 
 private:
