@@ -34,6 +34,10 @@ std::string Progression() {
     return Format("{0}_song_index_{1}", EnumName(level.gameMode), level.currentSongId);
 }
 
+Shared<AnimatorController> MovesOf(const Ref<Character>& singer) {
+    return singer && singer->animator ? singer->animator->controller : nullptr;
+}
+
 void ShowBanner() {
     if (AdsManager::ins) AdsManager::ins->showBannerView(false);
 }
@@ -187,6 +191,8 @@ void GameController::StoreResult(PlayResult result) {
     transaction.topPercent = GetTopPercent();
     transaction.matchRecorder = matchRecorder;
     transaction.gameResult = result;
+    transaction.playerMoves = MovesOf(mapData->myPlayer);
+    transaction.opponentMoves = MovesOf(mapData->opPlayer);
     GrantCoinBonus(result);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Singleton.h"
+#include "engine/animation/AnimatorController.h"
 #include "meta/GameActivities.h"
 
 namespace game {
@@ -23,7 +24,8 @@ public:
     int badCount = 0;
     int missCount = 0;
     Shared<SongPlayRecord> matchRecorder;
-    int coinBonus = 0;  // earned by the play
+    int coinBonus = 0;                                      // earned by the play
+    Shared<AnimatorController> playerMoves, opponentMoves;  // of those who sang, for screens that show them again
 
     Shared<BrokenChallengeCondition> onBrokeChallengeContext;  // of a challenge
     Shared<FinishedGameActivity> onFinishedSongActivity;       // of a challenge

@@ -4,6 +4,8 @@
 #include "core/GameConstants.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Resources.h"
+#include "menus/results/SingerOfPlay.h"
 #include "menus/results/ZrbGameResult.h"
 #include "menus/results/ZrbWeekClear.h"
 #include "meta/DataTransaction.h"
@@ -93,7 +95,7 @@ TEST_P(ResultPresses, LeadOneWayAndPayOnce) {
 }
 
 constexpr auto WIN = PlayResult::WIN, LOSE = PlayResult::LOSE;
-constexpr auto FreePlay = GameMode::FreePlay, Story = GameMode::StoryMode;
+constexpr auto FreePlay = GameMode::FreePlay, Story = GameMode::StoryMode, Landscape = GameMode::FreePlayLandscape;
 INSTANTIATE_TEST_SUITE_P(
     Buttons, ResultPresses,
     testing::Values(Presses{"NextTwice", FreePlay, "a", WIN, {"Next", "Next"}, "Game b", 0},
@@ -106,6 +108,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Presses{"AdvertAndReplay", FreePlay, "b", WIN, {"AdvertForNext", "Replay"}, "Game c", 0},
                     Presses{"LockedSongOnceMore", FreePlay, "c", WIN, {"AdvertForReplay", "Home"}, "Game c", 0},
                     Presses{"NextInTheWeek", Story, "b", WIN, {"Next", "Next"}, "Game c", 0},
+                    Presses{"NextInAModeWithoutScene", Landscape, "a", WIN, {"Next", "Next"}, "ModeSelect4 b", 0},
                     Presses{"WeekClearTwice", Story, "c", WIN, {"Next", "Onward", "Onward"}, "Game d", 16},
                     Presses{"LostWeekOnceMore", Story, "c", LOSE, {"Replay", "Home"}, "GameResult1 b", 0}),
     [](const auto& test) { return test.param.name; });
@@ -195,6 +198,21 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
         panel.object().SetActive(false);
         panel.object().SetActive(true);
         EXPECT_NE(told, "") << "it is known by now";
+    }
+}
+
+TEST_F(Results, ShowWhoHasSung) {
+    const auto sol = Resources::Load<AnimatorController>("characters/sol/moves");
+    DataTransaction::Instance().playerMoves = sol;
+    DataTransaction::Instance().opponentMoves =
+        std::make_shared<AnimatorController>();  // can only be shown on its stage
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    const auto singers = Scenes::FindAll<SingerOfPlay>();
+    ASSERT_EQ(singers.size(), 2);
+    for (const SingerOfPlay* singer : singers) {
+        const auto& moves = singer->object().Get<Animator>()->controller;
+        EXPECT_NE(moves->figure, nullptr);
+        EXPECT_EQ(moves == sol, !singer->isOpponent);
     }
 }
 
