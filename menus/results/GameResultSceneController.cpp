@@ -7,7 +7,6 @@
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
-#include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
@@ -32,6 +31,8 @@ bool EndsEvent(GameMode mode) {
     return IsCharacterTest(mode) || mode == GameMode::SkylaneFreePlay || mode == GameMode::FreePlayShottingGame ||
            mode == GameMode::Food;
 }
+
+bool CanPlay(const Shared<Song>& song) { return song && Scenes::Exists(LevelController::GetSceneGameName()); }
 
 std::vector<BoostType> BoostsToOffer(const LevelController& level) {
     std::vector<BoostType> boosts;
@@ -112,24 +113,11 @@ void GameResultSceneController::OnBtnReplayClick() {
 void GameResultSceneController::NextLevel() {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     LevelController& level = *LevelController::ins;
-    const Shared<Song> song = IsCharacterTest(level.gameMode) ? nullptr : level.NextSong();
-    if (!song) return void(StartRoutine(LeaveToSelection()));
-    if (level.gameMode == GameMode::FreePlayNoteUp && !song->IsNoteUpUnlocked(GameMode::FreePlay)) {
-        level.SetGameMode(GameMode::FreePlay);
-    }
-    if (level.CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
-
+    const Shared<Song> song = IsCharacterTest(level.gameMode) ? nullptr : level.UnlockNextSong();
+    if (!CanPlay(song)) return void(StartRoutine(LeaveToSelection()));
     AdsManager::ShowThen(level.IsStoryMode(), [scene = Ref(*this), song] {
-        if (scene) scene->StartRoutine(scene->Play(song));
+        if (scene) scene->GoOnWith(song);
     });
-}
-
-// A week goes on with its score.
-Routine GameResultSceneController::Play(Shared<Song> song) {
-    const LevelController& level = *LevelController::ins;
-    const GameMode mode = level.gameMode;
-    return level.IsStoryMode() ? PlayNextWeekSongRoutine(song, mode, level.gameDifficultMode, level.isTryWeek)
-                               : PlaySongRoutine(song, mode, level.gameDifficultMode, false, true, {});
 }
 
 // --- Back to the selection
@@ -151,7 +139,7 @@ void GameResultSceneController::ConfirmGameOver() {
 // --- Once more
 
 void GameResultSceneController::ReplayLevel() {
-    StartRoutine(LevelController::ins->ReplaySong() ? Replay() : LeaveToSelection());
+    StartRoutine(CanPlay(LevelController::ins->ReplaySong()) ? Replay() : LeaveToSelection());
 }
 
 Routine GameResultSceneController::Replay() {

@@ -54,7 +54,6 @@ protected:
 
 private:
     void ConfirmGameOver();
-    Routine Play(Shared<Song> song);
     Routine LeaveToSelection();
     Routine Replay();
     Routine QuickReplay();
