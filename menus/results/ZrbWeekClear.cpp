@@ -33,13 +33,15 @@ void ZrbWeekClear::OnStart() {
 }
 
 Routine ZrbWeekClear::Reveal() {
-    co_yield RealSeconds(step);
+    // All of it is found out now: a press on the button leads to the next week while it is told.
     const LevelController& level = *LevelController::ins;
     const Shared<Song> song = level.GetCurrentSong();
     const int best = PlayerSaveData::GetHighScore(level.gameMode, level.eventId + "week-" + song->weekId);
     const std::string score = ResultTexts::Score(level.weekScore, std::max(level.weekScore, best));
+    const int coins = level.GetCoinBonusWhenClearWeek();
+    const SongList opened = NewlyOpenedSongs(level);
     txtResult->text.clear();
-    co_yield RealSeconds(2 * step);
+    co_yield RealSeconds(3 * step);
 
     Click();
     txtResult->text = UpperCase(song->singer) + " - " + ResultTexts::Difficulty();
@@ -48,8 +50,7 @@ Routine ZrbWeekClear::Reveal() {
     txtResult->text += score;
     co_yield RealSeconds(step);
 
-    if (coinRewardInfo) coinRewardInfo->SetInfo(level.GetCoinBonusWhenClearWeek());
-    const SongList opened = NewlyOpenedSongs(level);
+    if (coinRewardInfo) coinRewardInfo->SetInfo(coins);
     if (!opened.empty()) ShowOpenedWeek(opened);
     if (weekProgressionUI) {
         co_yield ShowProgression(!opened.empty());
