@@ -142,8 +142,8 @@ std::vector<RewardPopupEntry> RewardSystem::Grant(const std::vector<Shared<Rewar
 }
 
 void RewardSystem::HandleReceivedRewards(const std::vector<Shared<RewardData>>& rewards) {
-    if (rewards.empty()) return;
     const auto received = Grant(rewards);
+    if (received.empty()) return;
     pendingPopups_.assign(received.begin(), received.end());
     ShowRewardReceivedPopup();
 }

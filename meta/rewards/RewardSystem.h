@@ -26,7 +26,7 @@ public:
     // Unlocks everything at once. Needs no scene.
     static std::vector<RewardPopupEntry> Grant(const std::vector<Shared<RewardData>>& rewards);
 
-    // The same, and shows it. What is not yet shown of earlier rewards goes, unless there are no new ones.
+    // The same, and shows it. What is not yet shown of earlier rewards goes, unless nothing new came.
     void HandleReceivedRewards(const std::vector<Shared<RewardData>>& rewards);
     void ClaimReward(Shared<RewardData> reward) { HandleReceivedRewards({std::move(reward)}); }
 

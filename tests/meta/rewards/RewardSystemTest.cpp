@@ -98,7 +98,7 @@ TEST_F(Rewards, AreShownOneAfterAnother) {
         {Reward(RewardType::UNLOCK_BACKGROUND, 1, "open"), Reward(RewardType::UNLOCK_NOTE, 1)});
     EXPECT_EQ(popup.rewardText->text, "You are unlocked the background of song: ");
     EXPECT_FALSE(popup.container->IsActive());
-    RewardSystem::ins->HandleReceivedRewards({});
+    RewardSystem::ins->HandleReceivedRewards({Reward(RewardType::UNLOCK_SONG_FREE_PLAY, 1)});
     popup.Hide();
     EXPECT_TRUE(popup.object().IsActive()) << "nothing new must not throw away what still waits";
     EXPECT_TRUE(popup.container->IsActive());
