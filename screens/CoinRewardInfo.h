@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The coins that a play has earned, and a button to get a multiple of them for watching an advert. They are paid
-// already; this only pays what the advert adds. The scene needs a CommonPopup.
+// The coins that a play or a week has earned, and a button to get a multiple of them for watching an advert. This pays
+// only what the advert adds. The scene needs a CommonPopup.
 class CoinRewardInfo : public Component {
 public:
     Ref<Text> coinText;
