@@ -11,6 +11,7 @@
 #include "core/settings/SettingController.h"
 #include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
+#include "engine/base/FormatInto.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
@@ -79,9 +80,9 @@ void GameUI::UpdateScoreInfo() {
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
     const char* separator = level.gameMode == GameMode::FreePlayLandscape ? " | " : "\n";
-    textInfo->text =
-        Format(InfoText(level.isBotPlay), StringUtil::FormatGroupedNumber(level.currentScore + play.score),
-               play.missCount, play.GetAccuracy(), song->singer, song->songName, play.GetSpeedRate(), separator);
+    FormatInto(textInfo->text, InfoText(level.isBotPlay),
+               StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount, play.GetAccuracy(),
+               song->singer, song->songName, play.GetSpeedRate(), separator);
 }
 
 // This runs at every hit, so the translation is looked up only when it can be another one.

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/base/FormatInto.h"
+
 namespace engine {
 namespace {
 
@@ -127,6 +129,12 @@ std::string FormatValue::Text(std::string_view pattern) const {
 
 std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count) {
     std::string text;
+    FormatWith(text, pattern, values, count);
+    return text;
+}
+
+void FormatWith(std::string& text, std::string_view pattern, const FormatValue* values, std::size_t count) {
+    text.clear();
     if (pattern.size() > text.capacity()) text.reserve(2 * pattern.size());  // at once, since some texts change often
     for (std::size_t i = 0; i < pattern.size();) {
         const char c = pattern[i];
@@ -142,7 +150,6 @@ std::string FormatWith(std::string_view pattern, const FormatValue* values, std:
             ++i;
         }
     }
-    return text;
 }
 
 template <class T>
