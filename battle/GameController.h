@@ -219,7 +219,6 @@ public:
     float screenScale = 1;  // of the last change of the camera
     virtual void UpdateTapAreaPosition(float seconds);
     void MeasureDistanceMoving();
-    void UpdateBoxPosition(float dy);
     virtual float CalculateTapAreaPositionY() const;
     virtual void LoadTapAreaPositionConfig();
     void LoadNoteTimeDelayConfig();

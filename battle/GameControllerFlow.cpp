@@ -198,9 +198,7 @@ void GameController::OnScreenSizeChanged(float oldSize, float newSize) {
 
 void GameController::OnBannerSizeChanged() {
     const float oldY = std::exchange(tapAreaPositionY, CalculateTapAreaPositionY());
-    if (tapAreaPositionY == oldY) return;
-    UpdateBoxPosition(tapAreaPositionY - oldY);
-    UpdateTapAreaPosition(0);
+    if (tapAreaPositionY != oldY) UpdateTapAreaPosition(0);
 }
 
 void GameController::ResetPlayState() {

@@ -377,8 +377,6 @@ void GameController::FitNotesToLine() {
     ChangeSpeed(boxSpeed);
 }
 
-void GameController::UpdateBoxPosition(float dy) { boxsContainer->position.y += dy; }
-
 void GameController::MeasureDistanceMoving() {
     const float line = GetPerfectArea(isNoteDownToUp)->WorldPosition().y;
     distanceMoving = std::abs(GetDefaultBoxPos(isNoteDownToUp, 0)[0]->position.y - line);
@@ -415,6 +413,7 @@ void GameController::ChangeTapArea(Object* tapArea) {
     }
     SetTapAreaTransparent();
     OnTapAreaChanged();
+    UseTapAreaAsPerfectArea();
 }
 
 void GameController::MoveDecorations(Object& from, Object& to) {
