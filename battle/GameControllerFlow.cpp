@@ -13,6 +13,7 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/services/Device.h"
+#include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "online/AdsManager.h"
 #include "online/BannerArea.h"
@@ -214,6 +215,7 @@ void GameController::ResetPlayState() {
 
 void GameController::OnDestroy() {
     if (musicController) musicController->Dispose();
+    Time::SetScale(1);  // it may be left in slow motion
 }
 
 }  // namespace game

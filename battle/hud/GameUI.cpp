@@ -106,7 +106,7 @@ void GameUI::OnPauseButtonClick(Object* pauseScreen) {
 }
 
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
-    Time::SetScale(1);
+    GameController::THIS->ResetTimeScale();
     pauseScreen->SetActive(false);
     AdsManager::ShowThen(true, [play = GameController::THIS] {
         if (play) play->ResumeGame();

@@ -21,7 +21,6 @@ void ShowMiss(int lane) {
 }  // namespace
 
 void PreGameOverController::OnCreate() { Instance = this; }
-void PreGameOverController::OnDestroy() { Time::SetScale(1); }  // perhaps in the middle of a replay
 
 void PreGameOverController::PreGameOver(Action onFinished) { StartRoutine(Replay(std::move(onFinished))); }
 

@@ -20,7 +20,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     Routine Replay(Action onFinished);

@@ -41,7 +41,6 @@ protected:
     void OnStart() override {}
     void OnFrame() override {}
     void OnLateFrame() override { UpdateFocusObject(); }
-    void OnDestroy() override {}
     void ResetPools(bool) override {}
     void RepositionNotes() override {}
 };
