@@ -227,6 +227,8 @@ public:
     virtual void ChangeTapArea(Object* tapArea);  // in the middle of a play, to a copy of this one
     virtual void SetTapAreaTransparent();
     virtual const std::vector<Ref<ImageAnimate>>& GetListTouchEffect() const { return listTouchEffect; }
+    // Whether a row of targets shows the touches that are meant for the first or the second one.
+    virtual bool ShowsTouches(bool isSecondRow, bool isForSecondRow) const { return !isSecondRow || isForSecondRow; }
     virtual void PlayTouchAnim(int lane, bool isSecondRow);
     virtual void PlayTouchAnimMiss(int lane, bool isSecondRow);
     virtual void StartLoopTouchAnim(int lane, bool isSecondRow);
@@ -362,7 +364,7 @@ protected:
     void ChangeSpeedOver(float speed, float seconds);
     void FitNotesToLine();
 
-    // --- Touches, every frame (Touch). Notes are where they were when the finger came down that is handled.
+    // --- Touches, every frame (Touch). Notes are where they were when the finger did what is handled.
     virtual void HandleTouch();
     void LetKeysPlay();
     void BeginTouch(const Touch& touch, Vector3 point);
@@ -454,10 +456,9 @@ protected:
     SpawnRules spawnRules;
     Ref<BoxBase> lastSpawnedBox;
     std::array<Ref<BoxBase>, 4> lastInLanes;              // of the player
-    float timeMoved = 0;                                  // seconds of the music, in this frame
     std::vector<Ref<BoxBase>> touchingBoxes, touchedNow;  // by fingers, in the last frame and in this one
     std::vector<BoxBase*> touchCandidates;
-    float touchDelay = 0;  // seconds of the music since the finger came down that is handled
+    float touchDelay = 0;  // seconds of the music since that happened which is handled now
     std::vector<Ref<Object>> preventTouchDownObjects, preventTouchUpObjects;
     Ref<BoxBase> lastTouchedBox, lastHitBox;
 

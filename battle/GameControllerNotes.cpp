@@ -30,15 +30,12 @@ constexpr float shortOnlyLength = 0.5f;  // of long notes that look like short o
 }  // namespace
 
 void GameController::OnFrame() {
-    timeMoved = 0;
     if (isPlaying()) {
         preRollRemaining -= Time::Delta();
         currentTimeMusic += Time::Delta();
         timeSinceLastHit += Time::Delta();
         if (currentTimeMusic > timeWaitBeforStart) {
-            const float before = scrollTime;
             FollowMusic();
-            timeMoved = scrollTime - before;
             SpawnDueNotes();
             ScrollNotes();
             if (musicController->CheckEndSong()) EndSong();

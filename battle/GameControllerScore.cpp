@@ -38,7 +38,7 @@ BonusTextState GameController::GetTouchAccuracy(const BoxBase& note) const {
 
 BonusTextState GameController::PlayBoxTouchedEffectText(BoxBase& note) {
     const BonusTextState state = GetTouchAccuracy(note);
-    const float late = musicController->GetCurrentTimePlay() - touchDelay - note.noteStartTime - GetNoteTimeOffset();
+    const float late = -DistanceToLine(note) / boxSpeed;
     ShowHit(state, FormatValue(static_cast<float>(static_cast<int>(late * 100000)) / 100).Text() + "ms");
     return state;
 }

@@ -35,7 +35,7 @@ void AddOnce(std::vector<Ref<Object>>& objects, Object* object) {
 }
 
 bool CanBeTouched(const BoxBase& note, bool includeTouched) {
-    return !note.isOpponent && (!note.isTouched || (includeTouched && note.IsLongNote()));
+    return note.ActsOnTapArea() && (!note.isTouched || (includeTouched && note.IsLongNote()));
 }
 
 constexpr float dip = 0.18f, dipTime = 0.1f;  // of targets without a controller, with the notes
@@ -46,16 +46,18 @@ void AnimateLane(const GameController& play, int lane, bool isSecondRow,
                  void (TapAreaController::*ofController)(int, bool), OfImage ofImage) {
     const auto animate = [&](const Ref<TapAreaController>& row, const std::vector<Ref<ImageAnimate>>& images,
                              bool isSecond) {
+        if (!play.ShowsTouches(isSecond, isSecondRow)) return;
+        const bool isUpwards = isSecond && isSecondRow;
         if (row) {
-            (row.Get()->*ofController)(lane, isSecond);
+            (row.Get()->*ofController)(lane, isUpwards);
         } else if (lane >= 0 && lane < std::ssize(images)) {
             ImageAnimate& image = *images[static_cast<std::size_t>(lane)];
             Tweens::Kill(image.object());
-            ofImage(image, isSecond ? dip : -dip);
+            ofImage(image, isUpwards ? dip : -dip);
         }
     };
     animate(play.tapAreaController, play.GetListTouchEffect(), false);
-    if (isSecondRow) animate(play.tapAreaController2, play.listNoteTargetEffect, true);
+    animate(play.tapAreaController2, play.listNoteTargetEffect, true);
 }
 
 }  // namespace
@@ -68,6 +70,8 @@ void GameController::HandleTouch() {
     bool isFingerDown = false;
     for (const Touch& touch : Input::Touches()) {
         const Vector3 point = mainCamera->ScreenToWorld(touch.position);
+        // What counts is where the notes were at that moment, not when a slow frame has got to know of it.
+        touchDelay = isPlaying() ? touch.age * gameSpeed : 0;
         switch (touch.phase) {
             case TouchPhase::Began:
                 BeginTouch(touch, point);
@@ -83,6 +87,7 @@ void GameController::HandleTouch() {
         }
         isFingerDown |= !touch.IsLifted();
     }
+    touchDelay = 0;
     // A finger that was lifted while the play stood still has let go of nothing: such a note goes on to its end.
     if (!Input::Touches().empty()) {
         for (const Ref<BoxBase>& note : touchingBoxes) {
@@ -96,17 +101,20 @@ void GameController::HandleTouch() {
 }
 
 void GameController::LetKeysPlay() {
-    std::array<Vector2, 4> points;
-    std::ranges::transform(defaulBoxPos, points.begin(), [this](const Ref<Object>& lane) {
-        return mainCamera->WorldToScreen({lane->WorldPosition().x, tTapArea->WorldPosition().y, 0});
-    });
-    Input::PlayLanes(points);
+    std::array<Vector2, 8> points;
+    std::size_t count = 0;
+    const auto add = [&](const std::vector<Ref<Object>>& lanes, const Object& row) {
+        for (const Ref<Object>& lane : lanes) {
+            points.at(count++) = mainCamera->WorldToScreen({lane->WorldPosition().x, row.WorldPosition().y, 0});
+        }
+    };
+    add(GetDefaultBoxPos(isNoteDownToUp, 0), *tTapArea);
+    if (isTwoBopsterMode) add(GetDefaultBoxPos(true, 0), *tTapArea2);
+    Input::PlayLanes({points.data(), count});
 }
 
-// What counts is where the notes were when the finger came down, not when a slow frame has got to know of it.
 void GameController::BeginTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchDownObjects) || OnTapSprite::WillTake(touch)) return;
-    touchDelay = std::min(touch.age * gameSpeed, timeMoved);
     if (const auto notes = FindTouchCandidates(point, false, false); !notes.empty()) {
         BoxBase& note = *notes.front();
         matchRecorder->AddPressedLane(note.lane);
@@ -114,7 +122,6 @@ void GameController::BeginTouch(const Touch& touch, Vector3 point) {
         TouchNoteOnLine(note, touch.index, point, point);
     }
     HandleEmptyTap(point, touchedNow);
-    touchDelay = 0;
 }
 
 void GameController::HoldTouch(const Touch& touch, Vector3 point) {
@@ -127,13 +134,14 @@ void GameController::HoldTouch(const Touch& touch, Vector3 point) {
 
 void GameController::EndTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchUpObjects)) return;
+    for (BoxBase* note : FindTouchCandidates(point, true, true)) HoldBox(*note, touch.index, point);  // until now
     for (BoxBase* note : FindTouchCandidates(point, false, true)) ReleaseBox(*note, touch.index);
 }
 
 void GameController::TouchNoteOnLine(BoxBase& note, int, Vector3, Vector2 position) {
     if (!IsPressLine(position.x, position.y)) return;
     lastTouchedBox = note;
-    if (!note.isOpponent) note.touchedBox();
+    if (note.ActsOnTapArea()) note.touchedBox();
 }
 
 void GameController::HoldBox(BoxBase& note, int, Vector2) {
@@ -155,7 +163,11 @@ std::span<BoxBase* const> GameController::FindTouchCandidates(Vector2 point, boo
             if ((note.IsLongNote() || !longOnly) && isMeant(note)) touchCandidates.push_back(&note);
         });
     };
-    collect([&](const BoxBase& note) { return IsPointOnBox(point, note, includeTouched); });
+    collect([&](const BoxBase& note) {
+        // A finger keeps what it has hit, also a little beside it.
+        const bool isHeld = longOnly && note.canTouchLong && !note.isTouchEnded;
+        return isHeld ? IsPointNearBox(point, note, true) : IsPointOnBox(point, note, includeTouched);
+    });
     if (touchCandidates.empty() && !includeTouched) {
         collect([&](const BoxBase& note) { return !note.isMustTouchExactly && IsPointNearBox(point, note, false); });
     }
@@ -166,16 +178,14 @@ std::span<BoxBase* const> GameController::FindTouchCandidates(Vector2 point, boo
 }
 
 bool GameController::IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const {
-    // One that was hit a little early is held before it is on the line.
-    const float distance = note.isTouched ? std::min(DistanceToLine(note), 0.0f) : DistanceToLine(note);
     return CanBeTouched(note, includeTouched) && std::abs(point.x - note.object().position.x) <= BoxBase::SIZE_X &&
-           NoteTiming::IsOnLine(distance, note.sizeY);
+           NoteTiming::IsOnLine(DistanceToLine(note), note.sizeY);
 }
 
 bool GameController::IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const {
     return CanBeTouched(note, includeTouched) &&
            std::abs(point.x - note.object().position.x) <= BoxBase::SIZE_X + BoxBase::EXTRA_X &&
-           NoteTiming::IsNearLine(DistanceToLine(note), note.sizeY, GetJudgeUnit());
+           (note.isTouched || NoteTiming::IsNearLine(DistanceToLine(note), note.sizeY, GetJudgeUnit()));
 }
 
 int GameController::GetLanePress(float x, int) const {

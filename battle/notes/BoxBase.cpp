@@ -255,7 +255,7 @@ void BoxBase::Judge() {
 
 void BoxBase::longTouchedBox(float distance) {
     if (isTouchEnded || !IsLongNote()) return;
-    holdProgress = std::max(holdProgress, distance);
+    holdProgress = std::max(holdProgress, std::min(distance, sizeY));
     if (ActsOnTapArea() && boxState == BonusTextState::PERFECT && distance > lastEffectProgress_ + SIZE_Y_SHOW_EFFECT) {
         lastEffectProgress_ = distance;
         AddTouchEffect();

@@ -87,6 +87,7 @@ public:
 
     static bool IsLongNote(float length);
     bool IsLongNote() const { return IsLongNote(sizeY); }
+    bool ActsOnTapArea() const;  // a person plays it: one of the opponent only where two people play
     bool IsMustTouch() const { return isMustTouch && !ignoreTouch; }
     bool IsTouchEnd() const { return isTouched && isTouchEnded; }
     BonusTextState GetBoxState() const { return boxState; }
@@ -114,7 +115,6 @@ private:
     void Heal();
     void LetSing(void (Character::*movement)(int)) const;
 
-    bool ActsOnTapArea() const;  // the opponent has none, unless two people play
     float LineY() const;
     float DistancePastLine() const;
     bool IsHoldComplete() const { return DistancePastLine() >= sizeY; }

@@ -32,7 +32,7 @@ protected:
         return play->mainCamera->WorldToScreen({x, -3, 0});
     }
     void Down(int finger, int lane, float age = 0) { Input::FeedTouch(finger, TouchPhase::Began, OnLane(lane), age); }
-    void Up(int finger, int lane) { Input::FeedTouch(finger, TouchPhase::Ended, OnLane(lane)); }
+    void Up(int finger, int lane, float age = 0) { Input::FeedTouch(finger, TouchPhase::Ended, OnLane(lane), age); }
     void LiftAll() {
         Input::CancelAll();
         game.Step();
@@ -69,6 +69,54 @@ TEST_F(Touching, AHitIsJudgedByWhenTheFingerCameDownNotByTheFrameThatSeesIt) {
         EXPECT_THAT(play->hits, ElementsAre(c.grade)) << c.about;
         EXPECT_EQ(play->combo, 1) << c.about;
         LiftAll();
+    }
+}
+
+TEST_F(Touching, TheSameFingersAreWorthTheSameAtEveryFrameRate) {
+    const std::vector<SmallPlay::Written> chart{{1, 0},          {1.3f, 1}, {1.3f, 2}, {2, 0, 1.5f}, {2.4f, 3, 0.5f},
+                                                {4, 2, 1, true}, {5, 0},    {5.1f, 1}, {5.2f, 2},    {5.3f, 3}};
+    const struct {
+        float at;  // seconds of the music, without the delay
+        int finger, lane;
+        bool isDown;
+    } fingers[] = {
+        {1.03f, 0, 0, true},  {1.1f, 0, 0, false},                         // in time
+        {1.2f, 0, 1, true},   {1.31f, 1, 2, true},                         // a chord, not quite at once
+        {1.4f, 0, 1, false},  {1.45f, 1, 2, false},                        //
+        {1.94f, 0, 0, true},  {2.44f, 1, 3, true},                         // two are held, one to its end,
+        {2.65f, 1, 3, false}, {3.55f, 0, 0, false},                        // and the other one not
+        {4.5f, 0, 3, true},   {4.55f, 0, 3, false},                        // a wrong tap
+        {5.05f, 0, 0, true},  {5.09f, 0, 0, false}, {5.15f, 0, 1, true},   // one finger runs over all lanes
+        {5.19f, 0, 1, false}, {5.25f, 0, 2, true},  {5.29f, 0, 2, false},  //
+        {5.35f, 0, 3, true},  {5.39f, 0, 3, false},
+    };
+    const struct {
+        const char* about;
+        float frame;
+        int hitch;  // of 0.2 s, in this frame of every twenty
+    } cases[] = {{"30 frames a second", 1 / 30.0f, -1},
+                 {"60", frame, -1},
+                 {"120", 1 / 120.0f, -1},
+                 {"some are long", frame, 7},
+                 {"others are", frame, 15}};
+    for (const auto& c : cases) {
+        Open(chart);
+        PlayUntil(0.5f);
+        const auto* next = std::begin(fingers);
+        for (int i = 0; play->MusicTime() < 6; ++i) {
+            const float length = i % 20 == c.hitch ? 0.2f : c.frame;
+            for (; next != std::end(fingers); ++next) {
+                const float age = play->MusicTime() + length - next->at - delay;
+                if (age < 0) break;
+                next->isDown ? Down(next->finger, next->lane, age) : Up(next->finger, next->lane, age);
+            }
+            game.Step(1, length);
+        }
+        EXPECT_THAT(play->hits,
+                    ElementsAre(PERFECT, GOOD, PERFECT, PERFECT, PERFECT, PERFECT, PERFECT, PERFECT, PERFECT))
+            << c.about;
+        EXPECT_EQ(play->missCount, 1) << c.about;
+        EXPECT_EQ(play->score, 65) << c.about;
     }
 }
 
@@ -138,6 +186,18 @@ TEST_F(Touching, WhatIsHeldWhenTheSongEndsIsLetGoAndCounts) {
     EXPECT_TRUE(note.isTouchEnded);
     EXPECT_GT(LevelController::ins->currentScore, 5);
     EXPECT_EQ(play->healthBar->currentHealth, health);
+}
+
+TEST_F(Touching, AFingerHoldsWhatItHasHitToTheEndAlsoFromBeside) {
+    Open({{2, 0, 1.5f}});
+    PlayUntil(2);
+    Input::FeedTouch(0, TouchPhase::Began, play->mainCamera->WorldToScreen({-3.4f, -3, 0}));
+    game.Step(80);
+    const BoxBase& note = *play->FindNote(2);
+    EXPECT_FALSE(note.isTouchEnded);
+    game.Step(12);
+    EXPECT_TRUE(note.isTouchEnded);
+    EXPECT_EQ(note.holdProgress, note.sizeY);
 }
 
 TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
