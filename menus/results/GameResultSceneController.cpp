@@ -133,7 +133,9 @@ Routine GameResultSceneController::LeaveToSelection() {
 void GameResultSceneController::ConfirmGameOver() {
     AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("gameOverEnd");
-    if (gGameOver) gGameOver->Get<GameOverController>()->animator->SetTrigger("Confirm");
+    if (!gGameOver) return;
+    const Ref<Animator> animator = gGameOver->Get<GameOverController>()->animator;
+    if (animator) animator->SetTrigger("Confirm");
 }
 
 // --- Once more

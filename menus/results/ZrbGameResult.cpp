@@ -167,12 +167,7 @@ void ZrbGameResult::OnClickBtnReplay() {
 
 void ZrbGameResult::StartReplay() {
     Scene().isReplayPress = true;
-    StartRoutine(ReplayAfterLoad());
-}
-
-Routine ZrbGameResult::ReplayAfterLoad() {
     Scene().StartLoadNextLevel();
-    co_yield RealSeconds(1);
     Scene().ReplayLevel();
 }
 

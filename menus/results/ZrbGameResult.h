@@ -47,7 +47,6 @@ private:
     void ShowOutcome(bool isWin);
     void ShowRecommendedSongs(const Song& played);
     void StartReplay();
-    Routine ReplayAfterLoad();
     void WatchAdvertFor(Shared<Song> song, Action then);
 
     bool isRecommendShown_ = false;
