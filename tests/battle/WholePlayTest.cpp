@@ -10,6 +10,7 @@
 #include "content/LevelController.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Button.h"
+#include "engine/storage/Resources.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -145,6 +146,7 @@ TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
     PlayToTheEnd();
     const auto& result = DataTransaction::Instance();
     EXPECT_TRUE(result.IsWin());
+    EXPECT_EQ(result.playerMoves, Resources::Load<AnimatorController>("characters/mika/moves"));
     EXPECT_EQ(result.perfectCount, notes);
     EXPECT_EQ(result.missCount, 0);
     EXPECT_EQ(result.gameAccuracy, 100);
