@@ -33,7 +33,8 @@ void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& 
     if (!part) return;
     auto* animate = flipBooks.empty() ? nullptr : part->object().Get<ImageAnimate>();
     const bool hasFlipBook = animate && lane < flipBooks.size();
-    if (animate) animate->UpdateSpriteList(hasFlipBook ? flipBooks[lane].sprites : Sprites());  // in place of the last
+    static const Sprites none;
+    if (animate) animate->UpdateSpriteList(hasFlipBook ? flipBooks[lane].sprites : none);  // in place of the last
     if (!hasFlipBook && lane < pictures.size()) part->sprite = pictures[lane];
 }
 
