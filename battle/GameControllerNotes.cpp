@@ -260,7 +260,9 @@ void GameController::SkipTime(float seconds) {
     ReplayStage(time);
 }
 
-void GameController::DebugSkipTimeStatic(float seconds) { THIS->SkipTime(seconds); }
+void GameController::DebugSkipTimeStatic(float seconds) {
+    if (THIS) THIS->SkipTime(seconds);
+}
 
 void GameController::SeekToTime(float time) {
     musicController->SetTimePlayMusic(time);

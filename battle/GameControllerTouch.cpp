@@ -69,6 +69,7 @@ void GameController::HandleTouch() {
     touchedNow.clear();
     bool isFingerDown = false;
     for (const Touch& touch : Input::Touches()) {
+        if (HasEnded()) break;  // the finger before has lost the play
         const Vector3 point = mainCamera->ScreenToWorld(touch.position);
         // What counts is where the notes were at that moment, not when a slow frame has got to know of it.
         touchDelay = isPlaying() ? touch.age * gameSpeed : 0;

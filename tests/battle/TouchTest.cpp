@@ -226,6 +226,18 @@ TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
     ActiveBoosts::isGhostTapBoost = false;
 }
 
+TEST_F(Touching, NobodyIsHealedByTheFingerAfterTheOneThatLostThePlay) {
+    Open({{2, 1}});
+    PlayUntil(2);
+    play->healthBar->currentHealth = 1;
+    play->healthBar->onDie.Add(*play, [this] { play->gameState = GameState::GAME_OVER; });
+    Down(0, 0);
+    Down(1, 1);
+    game.Step();
+    EXPECT_EQ(play->healthBar->currentHealth, 0);
+    EXPECT_THAT(play->hits, IsEmpty());
+}
+
 TEST_F(Touching, AFingerOnSomethingThatLiesOverTheNotesHitsNone) {
     Open({{1.99f, 3, 2}, {2, 1}});
     Object& button = Object::Create("Button");
