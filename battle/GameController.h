@@ -45,7 +45,7 @@ enum class GameState {
 //
 // A play begins when its intro is over and its music is loaded, whichever comes last (startGame). From then on
 // everything follows the music: notes stand below one container, which moves them all, and each of them crosses the
-// line `noteDelay` after its time in the chart. What the rules decide stands beside this class, without any scene:
+// line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without any scene:
 // NoteTiming, SpawnRules and PlayScoring.
 //
 // The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, Stage and Ending. Bindings has what scene
@@ -60,7 +60,6 @@ public:
     static inline bool notDie = false;  // for makers: nothing costs health
 
     // --- Set by the scene
-    Ref<Object> worldGame;
     Ref<Object> background;                      // the stage comes below it; it moves in place of the camera
     Ref<Object> boxsContainer;                   // of all notes
     std::vector<Ref<Object>> defaulBoxPos;       // where notes appear, by lane
@@ -68,13 +67,12 @@ public:
     Ref<Camera> mainCamera;
     Shared<Template> boxSquarePrefab, boxSquareLongPrefab;  // notes; those of the stage or the player replace them
     Shared<Template> touchEffectPrefab;
-    Ref<Object> gDefaultTapArea, gDefaultPerfectArea;  // templates, for stages without their own
+    Ref<Object> gDefaultTapArea;  // a template, for stages without their own
     Ref<TextScoreBonusEffect> defaultTextScoreBonusEffect;
     Ref<MusicController> musicController;
     Ref<GameUI> gameUI;
     Ref<HealthBar> healthBar;
     Ref<Object> timeBar;
-    Ref<Object> gGameOver;
     bool isNoteDownToUp = false;    // notes travel upwards
     bool isTwoBopsterMode = false;  // two people play
 
@@ -191,18 +189,13 @@ public:
     virtual bool isTriggerEnterBottom1(const BoxBase& note) const;
     bool IsBoxTouchLine(const BoxBase& note) const;
     virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
-    void countBoxInScreen() { ++boxInScreenCount; }
-    void countBoxPass(bool isCounted) {
-        ++passedBoxCount;
-        if (isCounted) ++countedPassedBoxCount;
-    }
+    void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
     virtual void TruePressButton(bool isOpponent);
     virtual void HandleTouchSuccessNote(BoxBase& note);
     virtual void OnTouchedBox(BoxBase& note);
     virtual void MissNote(int lane, int damage, const std::string& tag);
     virtual void MissPressButton(int lane, bool isSecondRow);
     virtual void HandleMissNote(BoxBase& note) {}
-    void HandleEndTouchSuccessNote(BoxBase& note) {}
 
     // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
     void PushObjectPreventTouchDown(Object* object);
@@ -335,7 +328,6 @@ protected:
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
     virtual void OnLevelLoaded() {}
     void OnMapNotFound(const Song& song);
-    bool IsLevelLoaded() const { return isLevelLoaded; }
     void PlaceScoreBonusText(Object& text) const;
 
     void StartCountdown(bool isPause);  // isPause: the play goes on after one
@@ -449,7 +441,6 @@ protected:
     // --- Clock and notes
     float currentTimeMusic = 0;  // seconds since the play began, from timeWaitBeforStart on
     int spawnedNoteCount = 0;
-    int boxInScreenCount = 0, passedBoxCount = 0;
     float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
     float unDyingUntilTime = 0;
     bool isOpNoteSameWithPlayer = false;

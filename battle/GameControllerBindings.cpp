@@ -9,10 +9,10 @@ namespace game {
 // What scene files, buttons and animation events can name. The controller of a mode adds its own to these.
 DESCRIBE(GameController,
          BASE(SceneController)
-             FIELDS(worldGame, background, boxsContainer, defaulBoxPos, topTransform, bottom1Transform, mainCamera,
-                    boxSquarePrefab, boxSquareLongPrefab, touchEffectPrefab, gDefaultTapArea, gDefaultPerfectArea,
-                    defaultTextScoreBonusEffect, musicController, gameUI, healthBar, timeBar, gGameOver,
-                    isNoteDownToUp, isTwoBopsterMode, mapData, tTapArea, tTapArea2, perfectArea)
+             FIELDS(background, boxsContainer, defaulBoxPos, topTransform, bottom1Transform, mainCamera,
+                    boxSquarePrefab, boxSquareLongPrefab, touchEffectPrefab, gDefaultTapArea,
+                    defaultTextScoreBonusEffect, musicController, gameUI, healthBar, timeBar, isNoteDownToUp,
+                    isTwoBopsterMode, mapData, tTapArea, tTapArea2, perfectArea)
                  HANDLERS(PauseGame, ResumeGame, PauseTutorial, ResumeTutorial, SkipAnimation, SkipAnimationOld,
                           CheckAndShowRevivalPopup, Revival, gameOver, NextLevel, PreviousLevel, ReplayLevel, replay,
                           GoToHome, ReloadScene, OnBtnNextClick, OnBtnClearWeekClick, EndSong, SetSlowMotionInTime,

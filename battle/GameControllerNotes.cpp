@@ -246,7 +246,7 @@ void GameController::ReturnNotes() {
     for (auto& [tag, pool] : specialBoxPoolHash) pool.backAllToCache();
     touchingBoxes.clear();
     spawnRules = {};
-    spawnedNoteCount = boxInScreenCount = passedBoxCount = 0;
+    spawnedNoteCount = 0;
 }
 
 // --- Jumps in the song
