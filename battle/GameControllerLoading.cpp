@@ -243,6 +243,11 @@ void GameController::ShowStage() {
     for (const auto& singer : {mapData->myPlayer, mapData->opPlayer, mapData->girlFriendPlayer}) {
         if (singer) singer->object().SetActive(false);  // until it is clear who sings
     }
+    // What is used of these gets its place in the play later; the player may have chosen others.
+    for (const auto& part :
+         {mapData->tapArea, mapData->perfectArea, mapData->healthBarCustom, mapData->timeBarCustom}) {
+        if (part && part->Parent()) part->SetActive(false);
+    }
     SceneLoading::Instance().EndLoading();
     StartIntroAnimations();
     if (startAnimations.empty()) OnStartAnimationsDone();
@@ -475,7 +480,6 @@ void GameController::FinishLevel() {
     for (const auto& icon : {healthBar->myIcon, healthBar->opIcon}) {
         if (icon) musicController->Add(&icon->object());
     }
-    LoadCustomCharacterHealthBar(mapData->myPlayer.Get(), mapData->opPlayer.Get());
     healthBar->onDie.Add(*this, &GameController::PreGameOver);
     ApplyCustomTimeBar();
     AddEventsOfStage();

@@ -11,8 +11,8 @@ namespace game {
 void MusicTimeBar::OnCreate() {
     sliderTime->value = 0;
     txtTimeLeft->text = "00:00";
-    txtTime->object().SetActive(false);
-    buttonSkipTime->object().SetActive(false);
+    if (txtTime) txtTime->object().SetActive(false);
+    if (buttonSkipTime) buttonSkipTime->object().SetActive(false);
 }
 
 void MusicTimeBar::OnFrame() {
@@ -29,7 +29,7 @@ void MusicTimeBar::OnFrame() {
     if (const int left = static_cast<int>(std::ceil(length - time)); std::exchange(secondsLeft_, left) != left) {
         txtTimeLeft->text = FormatUtil::FormatClock(left);
     }
-    if (txtTime->object().IsActive()) txtTime->text = Format("{0}", std::trunc(time * 10) / 10);
+    if (txtTime && txtTime->object().IsActive()) txtTime->text = Format("{0}", std::trunc(time * 10) / 10);
 }
 
 void MusicTimeBar::OnBtnSkipTimeClick() {

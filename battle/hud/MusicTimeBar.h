@@ -12,7 +12,7 @@ class MusicTimeBar : public Component {
 public:
     Ref<Slider> sliderTime;
     Ref<Text> txtTimeLeft;
-    Ref<Text> txtTime;  // these two are hidden; tools for makers show them
+    Ref<Text> txtTime;  // these two may be absent, and are hidden: tools for makers show them
     Ref<Button> buttonSkipTime;
     float timeSkip = 10;  // seconds
 

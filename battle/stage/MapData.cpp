@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "battle/GameController.h"
+#include "battle/hud/TextScoreBonusEffect.h"
+#include "battle/stage/AllModLoader.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
@@ -36,9 +38,13 @@ bool TakePlace(Object* object, Ref<Character>& place, Ref<Character>& current) {
 
 }  // namespace
 
+// An intro may move the video out of sight before OnStart.
+void MapData::OnCreate() {
+    if (videoPlayer) defaultVideoPlayerPosition = videoPlayer->object().position;
+}
+
 void MapData::OnStart() {
     if (noteMappingData) noteMappingData->listRuntime.clear();
-    if (videoPlayer) defaultVideoPlayerPosition = videoPlayer->object().WorldPosition();
     const auto accuracyHandlers = object().GetAllInChildren<GameAccuracyHandler>();
     listGameAccuracyChangeHandlers.assign(accuracyHandlers.begin(), accuracyHandlers.end());
     const auto healthHandlers = object().GetAllInChildren<GameHealthChangeEventHandler>();
@@ -110,7 +116,7 @@ void MapData::DisableAllInGameTextAnimation() {
 }
 
 void MapData::ResetVideoPlayerPositionToDefault() {
-    if (videoPlayer) videoPlayer->object().SetWorldPosition(defaultVideoPlayerPosition);
+    if (videoPlayer) videoPlayer->object().position = defaultVideoPlayerPosition;
 }
 
 void MapData::SwapCharacter() {
@@ -183,9 +189,10 @@ DESCRIBE(MapData,
                     isAllowChangeCharacter, isUseGfSection, isShowOpNote, musicInst, musicVoice, backgroundMusicStart,
                     backgroundMusicEnd, noteDatas, voiceData, voiceBpmDeltaBefore, voiceBpmDeltaAfter, voiceBpmMaxTime,
                     noteMappingData, tapArea, shortNote, longNote, tapEffect, perfectArea, healthBarCustom,
-                    timeBarCustom, animCustomGameOver, cameraWidth, listStartAnimation, listEndAnimation,
-                    listLoseAnimation, introAsset, listTick, videoPlayer, isYoutubeVideoOnly, enemyDamage,
-                    minHPRemainWhenEnemyDamage, hpReduceWhenPressWrong, maxHealth, mapDataConfig, mapDataConfigV2)
+                    timeBarCustom, animCustomGameOver, textScoreBonusEffect, allModLoader, cameraWidth,
+                    listStartAnimation, listEndAnimation, listLoseAnimation, introAsset, listTick, videoPlayer,
+                    isYoutubeVideoOnly, enemyDamage, minHPRemainWhenEnemyDamage, hpReduceWhenPressWrong, maxHealth,
+                    mapDataConfig, mapDataConfigV2)
                  HANDLERS(SwapCharacter, ChangeMyPlayerInMap, ChangeOpPlayerInMap, ChangeGirlfriendInMap,
                           DisableAllInGameTextAnimation, ResetVideoPlayerPositionToDefault))
 

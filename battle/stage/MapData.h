@@ -54,7 +54,7 @@ public:
     std::vector<Ref<Object>> listTick;
     Ref<VideoPlayer> videoPlayer;
     bool isYoutubeVideoOnly = false;
-    Vector3 defaultVideoPlayerPosition;
+    Vector3 defaultVideoPlayerPosition;  // on the stage, which the camera moves
     std::vector<Ref<GameAccuracyHandler>> listGameAccuracyChangeHandlers;
     std::vector<Ref<GameHealthChangeEventHandler>> listGameHealthChangeHandlers;
 
@@ -101,6 +101,7 @@ public:
     void ChangeGirlfriendInMap(Object* object);
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
 
 private:
