@@ -335,6 +335,7 @@ protected:
     Routine CountdownToMusic(float seconds, bool isPause);
     virtual Routine PlayIntroZoom();
     virtual void OnMusicStarted();
+    const Object* AllOfStage() const;
     void FreezeStage();
     void UnfreezeStage();
 

@@ -154,10 +154,17 @@ void GameController::ResumeTutorial() {
     if (countdownRoutine.IsDone()) musicController->PlayMusic();  // else it is still to begin
 }
 
+// With the intro of a download, which may be there before the stage.
+const Object* GameController::AllOfStage() const {
+    if (background) return background.Get();
+    return mapData ? &mapData->object() : nullptr;
+}
+
 void GameController::FreezeStage() {
-    if (!mapData) return;
-    for (auto* video : mapData->object().GetAllInChildren<YoutubeVideoPlayer>()) video->Pause();
-    for (auto* animator : mapData->object().GetAllInChildren<Animator>(Search::IncludeInactive)) {
+    const Object* stage = AllOfStage();
+    if (!stage) return;
+    for (auto* video : stage->GetAllInChildren<YoutubeVideoPlayer>()) video->Pause();
+    for (auto* animator : stage->GetAllInChildren<Animator>(Search::IncludeInactive)) {
         const auto isKnown = [&](const auto& paused) { return paused.first == animator; };
         if (std::ranges::none_of(pausedAnimatorSpeeds, isKnown)) {
             pausedAnimatorSpeeds.emplace_back(animator, animator->speed);
@@ -170,8 +177,9 @@ void GameController::UnfreezeStage() {
     for (const auto& [animator, speed] : std::exchange(pausedAnimatorSpeeds, {})) {
         if (animator) animator->speed = speed;
     }
-    if (!mapData) return;
-    const auto videos = mapData->object().GetAllInChildren<YoutubeVideoPlayer>();
+    const Object* stage = AllOfStage();
+    if (!stage) return;
+    const auto videos = stage->GetAllInChildren<YoutubeVideoPlayer>();
     const auto played = std::ranges::find_if(videos, &YoutubeVideoPlayer::isPlayed);
     if (played != videos.end()) (*played)->Play();
 }

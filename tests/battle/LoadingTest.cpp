@@ -11,6 +11,8 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
+#include "tests/engine/storage/Packed.h"
+#include "tests/engine/web/WebServer.h"
 
 using namespace game;
 using testing::Contains;
@@ -47,6 +49,12 @@ struct Loading : testing::Test {
         game.StepUntil([&] { return play().healthBar->PlayerShare() == 0.5f; });
         game.Step(60);
     }
+    void PutOnline(const std::string& id, const std::string& url) {
+        const auto song = level.GetSong(id);
+        song->isIncludeInBuild = false;
+        song->StartAnimationPrefabId = "opening";
+        song->songUrlCollection.songUrls = {{DifficultMode::normal, url}};
+    }
     GameController& play() { return *GameController::THIS; }
     MapData& stage() { return *play().mapData; }
     static std::string Face(const Ref<Character>& singer) {
@@ -62,6 +70,10 @@ struct Loading : testing::Test {
                {"maps/two.xml", Stage(R"(musicInst="Level/tutorial_Voices" noteDatas="Level/tutorial-hard")", "juno")}},
               World::Assets::OfTheGameButScenes};
     LevelController& level = Object::Create("Level").Add<LevelController>();
+    const std::string download =
+        Packed({{"maps/two.xml", Stage(follow, "juno")},
+                {"opening.xml",
+                 R"(<object name="opening" active="false"><Animator controller="characters/mika/moves"/></object>)"}});
 };
 
 TEST_F(Loading, SongsAreShownOnTheirOwnStage) {
@@ -198,6 +210,82 @@ TEST_F(Loading, ATapAreaOfTheStageIsUsedItself) {
     EXPECT_EQ(play().tTapArea->name, "Lanes");
     EXPECT_EQ(play().tTapArea->Parent(), &play().object());
     EXPECT_NEAR(play().tTapArea->WorldPosition().y, GameConstants::TAP_LINE_Y, 0.01f);
+}
+
+// The player's bar takes the place of that of the stage, which would otherwise stand among the singers.
+TEST_F(Loading, AStageMayBringItsOwnBarsAndTexts) {
+    game.Write("maps/one.xml", R"(<object name="stage">
+        <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial-easy, Level/tutorial"
+                 healthBarCustom="Health" timeBarCustom="Time" textScoreBonusEffect="Words"/>
+        <object template="healthbars/prefabs/default-health-bar" name="Health"/>
+        <object name="Time"><MusicTimeBar sliderTime="." txtTimeLeft="."/><Slider/><Text/></object>
+        <object template="combotexts/prefabs/default-combo-text" name="Words" position="1 2"/>
+    </object>)");
+    for (const char* chosen : {"default-health-bar", "Default-health-bar"}) {
+        SCOPED_TRACE(chosen);
+        Preferences::SetText("healthbar-InUseCharacter", chosen);
+        Play();
+        game.Step(120);
+        EXPECT_EQ(play().textTouchEffPool.cachedObjects.at(0)->WorldPosition(), (Vector3{1, 2, 0}));
+        EXPECT_THAT(play().gameUI->listStartGame, Contains(testing::Truly([](const Ref<Object>& part) {
+                        return part->name == "Time" && part->IsActiveInHierarchy();
+                    })));
+        EXPECT_TRUE(play().healthBar->object().IsActiveInHierarchy());
+        EXPECT_EQ(Scenes::FindAll<HealthBar>().size(), 1);
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Loading, TheVideoOfAStageIsBackAfterItsIntro) {
+    game.Write("maps/one.xml", R"(<object name="stage">
+        <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial" videoPlayer="Screen" listStartAnimation="Opening"/>
+        <object name="Screen" position="0 2"><VideoPlayer playOnEnable="false"/></object>
+        <object name="Opening" active="false"><Animator controller="characters/mika/moves"/></object>
+    </object>)");
+    level.StartGame(GameMode::FreePlay, "one", false);
+    game.Open("Game");
+    game.Step(10);
+    const Object& screen = stage().videoPlayer->object();
+    EXPECT_GT(screen.WorldPosition().x, 100);
+    play().SkipAnimation();
+    game.Step();
+    EXPECT_EQ(screen.position, (Vector3{0, 2, 0}));
+}
+
+TEST_F(Loading, ADownloadBringsAnIntroThatAPauseHolds) {
+    const WebServer server({{"/two", Gives(download)}});
+    PutOnline("two", server.Url("/two"));
+    level.StartGame(GameMode::FreePlay, "two", false);
+    game.Open("Game");
+    ASSERT_TRUE(game.StepUntil([&] { return bool(play().mapData); }));
+
+    const Ref<Animator> intro = play().background->GetInChildren<Animator>();
+    ASSERT_THAT(intro->object().name, HasSubstr("opening"));
+    play().PauseGame();
+    EXPECT_EQ(intro->speed, 0);
+    play().ResumeGame();
+    EXPECT_EQ(intro->speed, 1);
+    play().SkipAnimation();
+    EXPECT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
+    EXPECT_FALSE(intro);
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Loading, APlayCanBeLeftAtEveryStepForAnother) {
+    const WebServer server({{"/two", Gives(download)}});
+    PutOnline("two", server.Url("/two"));
+    for (const char* kind : {"", "OP-", "GF-", "NOTE-", "healthbar-", "toucheffect-", "combotext-"}) {
+        Preferences::SetText(std::string(kind) + "InUseCharacter", "another");
+    }
+    for (int frames = 0; frames < 50; ++frames) {
+        level.StartGame(GameMode::FreePlay, frames % 2 == 0 ? "one" : "two", false);
+        Scenes::Load("Game");
+        game.Step(1 + frames);
+    }
+    Play();
+    EXPECT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
+    EXPECT_EQ(play().background->Children().size(), 1);
+    EXPECT_EQ(Scenes::FindAll<GameController>().size(), 1);
 }
 
 }  // namespace
