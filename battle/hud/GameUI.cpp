@@ -70,6 +70,7 @@ void GameUI::ApplyHudVisibility() {
                               (each->Get<HealthBar>() && !isHudShown);
         each->SetActive(!isHidden);
     }
+    Show(header, isHudShown);
     Show(buttonPause, !PlayerSaveData::isTutorialPlay);
     const bool isForTwo = GameController::THIS && GameController::THIS->isTwoBopsterMode;
     textInfo->object().SetActive(isHudShown && !isForTwo);
@@ -287,12 +288,12 @@ void GameUI::ShowWeekClearScreen() {
     AdsManager::ins->ShowAdsAndLoading(false, {}, {});
 }
 
-DESCRIBE(GameUI, BASE(Component)
-                     FIELDS(listStartGame, textInfo, buttonPause, gStartGameCountDown, listCountDown, gButtonSkip,
-                            gButtonSkipTutorial, gGameOver, gReplayScreen, gReplayAutoScreen, gGameResult, gWeekClear)
-                         HANDLERS(ApplySetting, OnPauseButtonClick, OnPauseScreenPlayButtonClick,
-                                  OnPauseScreenExitButtonClick, HideSkipButton, OnButtonSkipClick,
-                                  OnButtonSkipTutorialClick, OnBtnHomeClick, OnBtnReplayClick, ShowAdsRewardToRevival,
-                                  OnRewardedRevival, OnRevivalRefused, ShowResultScreen, ShowWeekClearScreen))
+DESCRIBE(GameUI, BASE(Component) FIELDS(listStartGame, header, textInfo, buttonPause, gStartGameCountDown,
+                                        listCountDown, gButtonSkip, gButtonSkipTutorial, gGameOver, gReplayScreen,
+                                        gReplayAutoScreen, gGameResult, gWeekClear)
+                     HANDLERS(ApplySetting, OnPauseButtonClick, OnPauseScreenPlayButtonClick,
+                              OnPauseScreenExitButtonClick, HideSkipButton, OnButtonSkipClick,
+                              OnButtonSkipTutorialClick, OnBtnHomeClick, OnBtnReplayClick, ShowAdsRewardToRevival,
+                              OnRewardedRevival, OnRevivalRefused, ShowResultScreen, ShowWeekClearScreen))
 
 }  // namespace game

@@ -131,6 +131,7 @@ TEST_F(GameUITest, ShowsWhatThePlayerWants) {
         play->isTwoBopsterMode = isForTwo;
         ui->ApplySetting();
         EXPECT_EQ(IsShown("SafeArea/HealthBar"), health);
+        EXPECT_EQ(IsShown("SafeArea/Header"), health) << "without bars, notes come from the edge of the screen";
         EXPECT_EQ(IsShown("SafeArea/TimeBar"), time);
         EXPECT_EQ(ui->textInfo->object().IsActive(), info);
     }
