@@ -12,6 +12,7 @@
 #include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/FormatInto.h"
+#include "engine/interface/Button.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
@@ -104,6 +105,13 @@ void GameUI::OnPauseButtonClick(Object* pauseScreen) {
     play.PauseGame();
     AdsManager::ins->showBannerView(false);
     Time::SetScale(0);
+}
+
+// Who comes back from another application finds the pause screen, and not a play that has gone on.
+void GameUI::OnPause(bool paused) {
+    const GameController* play = GameController::THIS.Get();
+    const bool isRunning = play && (play->isPreparing() || play->isPlaying());
+    if (paused && isRunning && buttonPause && buttonPause->IsActive()) buttonPause->Get<Button>()->Click();
 }
 
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
@@ -227,6 +235,7 @@ void GameUI::ConfirmGameOver() {
 
 // New players, and those who have lost at once, get an offer with a free revival.
 void GameUI::ShowReplayScreen() {
+    if (isLeaving_) return;
     const bool isFirstForNewPlayer = !PlayerSaveData::isFreeReplayShown &&
                                      PlayerSaveData::GetNumberTimePlayGame() <= GameConstants::FREE_REVIVAL_MAX_PLAYS;
     const float time = GameController::THIS->musicController->GetCurrentTimePlay();

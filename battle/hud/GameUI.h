@@ -54,6 +54,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    void OnPause(bool paused) override;
 
 private:
     // The text of UpdateScoreInfo in the player's language, and what it was looked up for.

@@ -158,10 +158,11 @@ TEST_F(GameUITest, CountsInAndBeginsAnewWhenAskedAgain) {
 }
 
 TEST_F(GameUITest, APauseHoldsTheGameTimeUntilThePlayerGoesOn) {
+    play->gameSpeed = 1.5f;
     Press("Pause");
     EXPECT_EQ(Time::Scale(), 0);
     Press("Play");
-    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(Time::Scale(), 1.5f);
     EXPECT_FALSE(IsShown("PauseScreen"));
     EXPECT_THAT(play->events, ElementsAre("pause", "resume"));
 
@@ -181,7 +182,20 @@ TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
     }
 }
 
+TEST_F(GameUITest, APlayIsPausedWhenThePlayerLeavesTheApplication) {
+    play->gameState = GameState::GAME_OVER;
+    Engine::Pause(true);
+    Engine::Pause(false);
+    EXPECT_THAT(play->events, IsEmpty()) << "an advert before a revival is no reason";
+    play->gameState = GameState::PLAYING;
+    Engine::Pause(true);
+    Engine::Pause(false);
+    EXPECT_THAT(play->events, ElementsAre("pause"));
+    EXPECT_TRUE(IsShown("PauseScreen"));
+}
+
 TEST_F(GameUITest, OffersARevivalForFreeOrForAnAdvert) {
+    play->gameState = GameState::GAME_OVER;
     OfferAdvert("Earn");
     const struct {
         const char* why;
