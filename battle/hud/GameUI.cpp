@@ -100,7 +100,7 @@ const std::string& GameUI::InfoText(bool isBotPlay) {
 
 void GameUI::OnPauseButtonClick(Object* pauseScreen) {
     GameController& play = *GameController::THIS;
-    if (play.gameState == GameState::PRE_GAME_OVER || play.gameState == GameState::GAME_OVER) return;
+    if (play.HasEnded()) return;
     pauseScreen->SetActive(true);
     play.PauseGame();
     AdsManager::ins->showBannerView(false);

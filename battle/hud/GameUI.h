@@ -13,7 +13,7 @@ class GameUI : public Component {
 public:
     // --- While the song plays
     std::vector<Ref<Object>> listStartGame;  // hidden while the stage shows something, and behind the panels
-    Ref<Object> header;  // behind the bars: notes come out from under it
+    Ref<Object> header;                      // behind the bars: notes come out from under it
     Ref<Text> textInfo;
     Ref<Object> buttonPause;
 
