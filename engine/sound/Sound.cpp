@@ -84,10 +84,11 @@ double Now() {
     static const auto getIntegers = Extension<LPALCGETINTEGER64VSOFT>("alcGetInteger64vSOFT");
     ALCint64SOFT report[2];  // what is mixed, and how much later it is heard
     getIntegers(device, ALC_DEVICE_CLOCK_LATENCY_SOFT, 2, report);
-    if (rendered) return static_cast<double>(report[0]) / 1e9;
+    const double mixed = static_cast<double>(report[0]) / 1e9, latency = static_cast<double>(report[1]) / 1e9;
+    if (rendered) return mixed;
     const auto time = std::chrono::steady_clock::now();  // a frame may say less than has really passed
     const std::chrono::duration<double> passed = time - std::exchange(lastTime, time);
-    return heardClock.Advance(passed.count(), static_cast<double>(report[0] - report[1]) / 1e9);
+    return heardClock.Advance(passed.count(), mixed, latency);
 }
 
 }  // namespace
