@@ -13,6 +13,7 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/services/Device.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "online/AdsManager.h"
@@ -104,9 +105,11 @@ Routine GameController::CountdownToMusic(float seconds, bool isPause) {
         preRollRemaining = timeMoving;
         currentTimeMusic = timeWaitBeforStart;
     }
-    // It runs down while notes move. A hint of the tutorial only holds it up.
-    co_yield Until(
-        [this] { return gameState != GameState::PAUSE_TUTORIAL && (!isPlaying() || preRollRemaining <= 0); });
+    // It runs down while notes move, and the music starts early enough to be heard at its end. A hint of the tutorial
+    // only holds it up.
+    co_yield Until([this] {
+        return gameState != GameState::PAUSE_TUTORIAL && (!isPlaying() || preRollRemaining <= Sound::Delay());
+    });
     if (!isPlaying()) co_return;
     musicController->PlayMusic();
     OnMusicStarted();

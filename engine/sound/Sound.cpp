@@ -27,6 +27,7 @@ bool paused = false;
 
 std::vector<AudioSource*> sources;  // the active ones
 HeardClock heardClock;
+double delay = 0;  // from what is heard to what will be mixed next
 std::chrono::steady_clock::time_point lastTime;
 
 double renderedSeconds = 0;
@@ -52,6 +53,7 @@ bool Use(ALCdevice* opened, const std::vector<ALCint>& attributes) {
 void OpenDevice(bool headless) {
     ++devices;
     heardClock = {};
+    delay = 0;
     renderedSeconds = 0;
     renderedFrames = 0;
     rendered = headless || !Use(alcOpenDevice(nullptr), {ALC_HRTF_SOFT, ALC_FALSE, 0});
@@ -88,12 +90,15 @@ double Now() {
     if (rendered) return mixed;
     const auto time = std::chrono::steady_clock::now();  // a frame may say less than has really passed
     const std::chrono::duration<double> passed = time - std::exchange(lastTime, time);
-    return heardClock.Advance(passed.count(), mixed, latency);
+    const double now = heardClock.Advance(passed.count(), mixed, latency);
+    delay = std::max(0.0, mixed - now);
+    return now;
 }
 
 }  // namespace
 
 std::span<const float> Sound::Heard() { return heard; }
+float Sound::Delay() { return static_cast<float>(delay); }
 
 void Sound::Pause(bool nowPaused) {
     paused = nowPaused;

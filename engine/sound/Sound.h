@@ -13,6 +13,7 @@ public:
     static std::span<const float> Heard();
     static constexpr int sampleRate = 48000;
 
+    static float Delay();            // seconds until a sound that starts now is heard
     static void Pause(bool paused);  // everything, while the application is in the background
 
 private:
