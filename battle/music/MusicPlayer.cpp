@@ -90,6 +90,8 @@ void MusicPlayer::CheckLoadCompleted() {
 }
 
 void MusicPlayer::CompleteLoad() {
+    musicSource->clip->Prepare();
+    if (song->hasVocal) voiceSource->clip->Prepare();
     isLoadCompleted = true;
     onLoadMusicCompleted.Raise();
 }

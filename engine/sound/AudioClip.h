@@ -28,6 +28,9 @@ public:
     int SampleRate() const { return sampleRate_; }
     std::span<const std::int16_t> Samples() const { return samples_.get(); }
 
+    // Hands it to the sound device, which takes some time for a whole song: else its first start has to wait for that.
+    void Prepare() const { Buffer(); }
+
     // Frees the memory while others may still hold the clip. From then on it is empty and silent.
     void Unload();
 
