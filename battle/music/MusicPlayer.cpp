@@ -52,7 +52,7 @@ void MusicPlayer::LoadSongAudio(Shared<Song> played, Shared<AudioClip> clip) {
     BeginLoad(std::move(played));
     song->hasVocal = false;
     musicSource->clip = std::move(clip);
-    CompleteLoad();
+    EndLoad();
 }
 
 void MusicPlayer::BeginLoad(Shared<Song> played) {
@@ -64,7 +64,9 @@ void MusicPlayer::BeginLoad(Shared<Song> played) {
 
 Routine MusicPlayer::WaitAndCheckLoadCompleted() {
     co_yield NextFixedStep();
-    CheckLoadCompleted();
+    const auto isDecoded = [](const AudioSource& source) { return !source.clip || source.clip->IsDecoded(); };
+    while (!isDecoded(*musicSource) || !isDecoded(*voiceSource)) co_yield NextFrame();
+    EndLoad();
 }
 
 Routine MusicPlayer::LoadAudioFromFile() {
@@ -76,22 +78,23 @@ Routine MusicPlayer::LoadAudioFromFile() {
     co_yield Until([&] { return isDone(music) && isDone(voice); });
     musicSource->clip = music.get();
     if (voice.valid()) voiceSource->clip = voice.get();
-    if (musicSource->clip && (voiceSource->clip || !song->hasVocal)) {
-        CheckLoadCompleted();
-    } else {
-        onLoadMusicError.Raise();
-    }
+    EndLoad();
 }
 
-bool MusicPlayer::IsAudioReady() const { return song && musicSource->clip && (voiceSource->clip || !song->hasVocal); }
-
-void MusicPlayer::CheckLoadCompleted() {
-    if (!isLoadCompleted && IsAudioReady()) CompleteLoad();
-}
-
-void MusicPlayer::CompleteLoad() {
+void MusicPlayer::EndLoad() {
+    if (!MusicPlayer::IsAudioReady()) return onLoadMusicError.Raise();
     musicSource->clip->Prepare();
     if (song->hasVocal) voiceSource->clip->Prepare();
+    CheckLoadCompleted();
+}
+
+bool MusicPlayer::IsAudioReady() const {
+    const auto isThere = [](const Shared<AudioClip>& clip) { return clip && clip->Length() > 0; };  // 0: it is broken
+    return song && isThere(musicSource->clip) && (isThere(voiceSource->clip) || !song->hasVocal);
+}
+
+void MusicPlayer::CheckLoadCompleted() {
+    if (isLoadCompleted || !IsAudioReady()) return;
     isLoadCompleted = true;
     onLoadMusicCompleted.Raise();
 }

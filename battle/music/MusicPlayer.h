@@ -43,9 +43,9 @@ protected:
 
 private:
     void BeginLoad(Shared<Song> played);
-    void CompleteLoad();
     Routine WaitAndCheckLoadCompleted();
     Routine LoadAudioFromFile();
+    void EndLoad();
     void MoveTo(double seconds);
 };
 

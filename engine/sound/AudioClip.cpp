@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -125,6 +126,7 @@ Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
     }
 }
 
+bool AudioClip::IsDecoded() const { return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 double AudioClip::Length() const { return static_cast<double>(Samples().size()) / channels_ / sampleRate_; }
 
 void AudioClip::Unload() {

@@ -23,6 +23,7 @@ public:
     // The same, but a worker decodes it: who needs its samples or length early waits.
     static Shared<AudioClip> FromFile(const std::string& path);
 
+    bool IsDecoded() const;
     double Length() const;  // seconds
     int Channels() const { return channels_; }
     int SampleRate() const { return sampleRate_; }

@@ -137,6 +137,14 @@ TEST_F(SongPlayer, TellsOnceThatTheStagesMusicIsReady) {
     EXPECT_GT(stage->musicInst->Length(), 0) << "it belongs to the stage";
 }
 
+TEST_F(SongPlayer, TellsThatTheStagesMusicIsBroken) {
+    stage->musicInst = std::make_shared<AudioClip>(std::vector<std::int16_t>(), 2, Sound::sampleRate);
+    player->LoadSongAudio(song, stage);
+    world.Step(3);
+    EXPECT_EQ(loaded, 0);
+    EXPECT_EQ(failed, 1);
+}
+
 TEST_F(SongPlayer, PlaysAClipOfTheCallerAlone) {
     player->LoadSongAudio(song, Ramp(false, 1));
     EXPECT_EQ(loaded, 1);
