@@ -129,6 +129,7 @@ void Character::PlayAnimationByName(const std::string& state) {
 void Character::ChangeAnimator(Shared<AnimatorController> controller) {
     if (animator) animator->controller = std::move(controller);
     appliedBpm = 0;  // it may have other speeds
+    DetectDance();
 }
 
 int Character::MapDirection(int direction) const {
@@ -184,7 +185,7 @@ void Character::DetectDance() {
         const AnimationClip* found = FindClip(name);
         return found && found->name == name;
     };
-    danceIdle = hasClip("danceLeft" + idleSuffix) && hasClip("danceRight" + idleSuffix);
+    danceIdle = spriteRenderer && hasClip("danceLeft" + idleSuffix) && hasClip("danceRight" + idleSuffix);
 }
 
 void Character::LoadSpriteRenderer() {

@@ -119,6 +119,8 @@ TEST_F(OnStage, DancesToTheRightAndToTheLeft) {
         lumi->Tick(120);
         EXPECT_EQ(State(), state);
     }
+    lumi->ChangeAnimator(std::make_shared<AnimatorController>());
+    EXPECT_FALSE(lumi->danceIdle) << "its new movements have no dance";
 }
 
 TEST_F(OnStage, DoesNothingElseDuringASpecialAnimation) {
