@@ -9,6 +9,7 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "ui/SceneLoading.h"
 
@@ -51,7 +52,7 @@ void MusicController::LoadLevelData(Shared<Song> song) {
 }
 
 void MusicController::LoadVoices(MapData& stage) {
-    voiceData = object().Add<LevelData>();
+    if (!voiceData) voiceData = object().Add<LevelData>();
     voiceData->Init(stage.voiceData);
     voiceData->PrepareVoiceData(*levelData, stage);
     for (const auto& singer : {stage.myPlayer, stage.opPlayer}) {
@@ -66,7 +67,7 @@ void MusicController::ChooseMusicPlayer() {
     const Ref<MapData> stage = gameController->mapData;
     if (!stage || !stage->videoPlayer) return;
     musicPlayer = stage->videoPlayer->object().Get<YoutubeVideoPlayer>();
-    if (!musicPlayer) musicPlayer = object().Add<MusicVideoPlayer>();
+    if (!musicPlayer) musicPlayer = object().GetOrAdd<MusicVideoPlayer>();
 }
 
 void MusicController::LoadMusic(Shared<Song> song) {
@@ -116,9 +117,14 @@ void MusicController::OnFrame() {
     }
 }
 
+// Each begins as early as it needs to be heard in time. What was jumped over is not sung all at once.
 void MusicController::SingDueNotes(float time) {
-    if (!voiceData || !gameController->mapData) return;
-    for (BoxBaseData* note : voiceData->GetNextNote(time)) SingVoiceNote(*note);
+    const Ref<MapData> stage = gameController->mapData;
+    if (!voiceData || !stage || !stage->HasVoicePlayer() || !gameController->isPlaying()) return;
+    constexpr float latest = 0.1f;
+    for (BoxBaseData* note : voiceData->GetNextNote(time + Sound::Delay())) {
+        if (note->start_time > time - latest) SingVoiceNote(*note);
+    }
 }
 
 // What one character sings alone is not heard from the recorded voices, until the player hits the next note.
@@ -176,7 +182,6 @@ BoxBaseData* MusicController::GetNextNote(float time) {
 
 void MusicController::SkipNoteToTime(float time) {
     while (MusicController::GetNextNote(time)) continue;
-    if (voiceData) voiceData->GetNextNote(time);
 }
 
 void MusicController::DebugSeekNoteToTime(float time) {

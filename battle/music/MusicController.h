@@ -58,6 +58,7 @@ protected:
     virtual void resetData();
     virtual void LoadLevelData(Shared<Song> song);
     virtual void ApplyCustomTimeRange(const Song& song);
+    virtual void ChooseMusicPlayer();  // one that follows the video of the stage, if it has one
     virtual void HandleLoadMusicCompleted();
     void HandleLoadMusicError();
 
@@ -68,7 +69,6 @@ protected:
 
 private:
     void LoadVoices(MapData& stage);
-    void ChooseMusicPlayer();
     void SingDueNotes(float time);
     void SingVoiceNote(BoxBaseData& note);
 };

@@ -10,6 +10,7 @@ void MusicVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {
     if (!stage || !stage->videoPlayer) return;
     videoPlayer = stage->videoPlayer;
     videoPlayer->playOnEnable = false;
+    videoPlayer->Prepare();  // it may have begun with the stage, and waits for the music now
 }
 
 void MusicVideoPlayer::Play() {

@@ -159,6 +159,8 @@ TEST_F(Clock, LetsCharactersSingInPlaceOfTheRecordedVoices) {
     singer.soundFontSampleRate = 8000;
     play->mapData->myPlayer = play->mapData->opPlayer = singer;
     Load(10);
+    play->gameState = GameState::PLAYING;
+    play->mapData->voiceData = std::make_shared<TextAsset>();
     music->voiceData = music->object().Add<LevelData>();
     music->voiceData->averageBfMidi = 60;
     singer.InitSoundFont(*music->voiceData, true);
@@ -170,7 +172,6 @@ TEST_F(Clock, LetsCharactersSingInPlaceOfTheRecordedVoices) {
     const auto& recorded = *music->musicPlayer->object().Find("Voice")->Get<AudioSource>();
     const auto isSinging = [] { return Sound::Heard().back() > 0.1f; };
     music->SetTimePlayMusic(0.8f);
-    music->SkipNoteToTime(0.8f);
     music->PlayMusic();
     game.Step(6);
     EXPECT_FALSE(isSinging()) << "what was skipped is not sung all at once";
@@ -226,10 +227,16 @@ TEST_F(Clock, TellsHowManyNotesAPoolNeeds) {
 TEST_F(Clock, FollowsTheVideoOfAStage) {
     auto& video = play->mapData->object().Add<VideoPlayer>();
     play->mapData->videoPlayer = video;
-    Load(2);
+    play->mapData->musicInst = Silence(2);
+    video.Play();  // with the stage
+    music->Init(song, *play);
+    music->LoadMusic(song);
     EXPECT_TRUE(dynamic_cast<MusicVideoPlayer*>(music->musicPlayer.Get()));
-    EXPECT_FALSE(video.playOnEnable) << "it starts with the music";
+    EXPECT_FALSE(video.IsPlaying()) << "it waits for the music";
+    game.Step(2);
     EXPECT_TRUE(music->CanStartGame());
+    music->PlayMusic();
+    EXPECT_TRUE(video.IsPlaying());
 }
 
 // As when a download is missing.
