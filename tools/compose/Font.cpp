@@ -11,6 +11,7 @@ namespace {
 
 constexpr int lowest = 48, highest = 84, distance = 3;  // keys
 constexpr float length = 0.85f;                         // seconds of each vowel
+constexpr float loudness = 0.32f;                       // that of the recorded voices in a song
 constexpr std::size_t loopStart = sampleRate * 2 / 5;
 
 // About two swings of the vibrato, and a whole number of waves.
@@ -38,7 +39,7 @@ Font MakeFont(const std::string& instrument) {
         Samples sung = Play(instrument, static_cast<float>(key), length, random);
         const std::size_t offset = font.sound.size(), loopEnd = loopStart + LoopLength(key);
         Join(sung, loopStart, loopEnd);
-        for (const float sample : sung) font.sound.push_back({sample * 0.8f, sample * 0.8f});
+        for (const float sample : sung) font.sound.push_back({sample * loudness, sample * loudness});
         regions << (key == lowest ? "[\n" : ",\n") << "    {\"key\": " << key << ", \"offset\": " << offset
                 << ", \"end\": " << font.sound.size() << ", \"loop_start\": " << offset + loopStart
                 << ", \"loop_end\": " << offset + loopEnd << "}";

@@ -183,7 +183,7 @@ TEST(SoundFont, MikaHoldsHighAndLowNotes) {
         for (int i = 0; i < 100; ++i) {
             game.Step();
             const auto heard = Sound::Heard();
-            ASSERT_GT(*std::ranges::max_element(heard), 0.1f) << key << " in frame " << i;
+            ASSERT_GT(*std::ranges::max_element(heard), 0.03f) << key << " in frame " << i;
         }
         PianoSoundController::Instance().StopSound();
     }
