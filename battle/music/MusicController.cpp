@@ -142,6 +142,12 @@ void MusicController::SingVoiceNote(BoxBaseData& note) {
     sing(stage.opPlayer, note.isOpVoice, note.isBfVoice);
 }
 
+// What is being sung would end alone, while the player is counted in again.
+void MusicController::PauseMusic() {
+    musicPlayer->Pause();
+    if (voiceData) PianoSoundController::Instance().StopSound();
+}
+
 void MusicController::SetTimePlayMusic(float time) {
     if (time < musicPlayer->GetTime()) musicBeatIndex = 0;
     musicPlayer->ChangeTime(time);

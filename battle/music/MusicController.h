@@ -30,7 +30,7 @@ public:
     virtual float GetCurrentTimePlay() const { return musicPlayer->GetTime(); }
     virtual void SetTimePlayMusic(float time);
     virtual void PlayMusic() { musicPlayer->Play(); }
-    virtual void PauseMusic() { musicPlayer->Pause(); }
+    virtual void PauseMusic();
     virtual float GetTotalTimePlay() const { return totalTimePlay; }
     virtual bool CheckEndSong();  // pauses the music when it is over
     void ChangeBPM(int tempo);

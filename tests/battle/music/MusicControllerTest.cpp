@@ -182,6 +182,9 @@ TEST_F(Clock, LetsCharactersSingInPlaceOfTheRecordedVoices) {
     game.Step(120);
     EXPECT_TRUE(isSinging());
     EXPECT_EQ(recorded.volume, 0);
+    music->PauseMusic();
+    game.Step(2);
+    EXPECT_FALSE(isSinging());
 }
 
 TEST_F(Clock, HandsOutEveryNoteOnceInOrder) {
