@@ -45,8 +45,8 @@ enum class GameState {
 //
 // A play begins when its intro is over and its music is loaded, whichever comes last (startGame). From then on
 // everything follows the music: notes stand below one container, which moves them all, and each of them crosses the
-// line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without any scene:
-// NoteTiming, SpawnRules and PlayScoring.
+// line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
+// any scene: NoteTiming, SpawnRules and PlayScoring.
 //
 // The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, Stage and Ending. Bindings has what scene
 // files can name.
@@ -286,7 +286,7 @@ protected:
     void LoadConfig();
     virtual Routine LoadMapRoutine(Shared<Song> song);
     Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
-    void StartIntroOfDownload(const Song& song);
+    void PlaceIntroOfDownload(const Song& song);
     virtual void OnMapReady(MapData& stage) {}
     Routine UseChosenStage();
     void RememberScoreText();

@@ -157,7 +157,7 @@ void GameController::ResumeTutorial() {
     if (countdownRoutine.IsDone()) musicController->PlayMusic();  // else it is still to begin
 }
 
-// With the intro of a download, which may be there before the stage.
+// With the intro of a download, which stands beside the stage.
 const Object* GameController::AllOfStage() const {
     if (background) return background.Get();
     return mapData ? &mapData->object() : nullptr;

@@ -179,19 +179,19 @@ Routine GameController::LoadStage(Shared<Song> song) {
         auto& delivery = AssetDeliveryDownload::Instance();
         co_yield delivery.CheckAndDownloadMap(song, false, false);
         LogLoadTime("CheckAndDownloadMap in game");
-        StartIntroOfDownload(*song);
+        PlaceIntroOfDownload(*song);
         mapData = PlaceStage(delivery.GetMap(*song), *background);
     }
     if (mapData) mapData->object().SetActive(true);
 }
 
-void GameController::StartIntroOfDownload(const Song& song) {
+// It takes the place of the stage's own.
+void GameController::PlaceIntroOfDownload(const Song& song) {
     if (song.isIncludeInBuild || song.StartAnimationPrefabId.empty()) return;
     const auto intro = AssetDeliveryDownload::Instance().GetMapAssetFromBunlde(song.StartAnimationPrefabId);
     if (!intro) return;
     LogLoadTime("startAnimation - " + song.StartAnimationPrefabId);
     startAnimations = {Instantiate(intro->Root(), background.Get())};
-    StartIntroAnimations();
 }
 
 void GameController::OnMapNotFound(const Song& song) {
@@ -335,10 +335,11 @@ Routine GameController::ApplyNoteSkin() {
     if (skin.empty() || skin == Choices().DEFAULT_NOTE) {
         UseNotesOfStage();
     } else {
-        LoadedObjectResult theme;
-        co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), theme);
-        if (theme.Object) {
-            UseNoteTheme(*theme.Get<NoteThemeData>());
+        LoadedObjectResult loaded;
+        co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), loaded);
+        const auto* theme = loaded.Get<NoteThemeData>();
+        if (theme && theme->tapArea && theme->shortNote && theme->longNote) {
+            UseNoteTheme(*theme);
         } else {
             Log::Error(
                 "Character selection khong ton tai trong Resources/notes. Kiem tra lai id cua nhan vat trong "

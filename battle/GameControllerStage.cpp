@@ -277,8 +277,7 @@ void GameController::UpdateFocusObject() {
 // --- What a stage shows before and after the song
 
 void GameController::StartIntroAnimations() {
-    if (animationRoutine) return;  // an intro that came with the song has taken the place of the stage's own
-    if (mapData && startAnimations.empty()) startAnimations = mapData->listStartAnimation;
+    if (startAnimations.empty()) startAnimations = mapData->listStartAnimation;
     if (GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY == 0 && !LevelController::ins->IsStoryMode()) ClearMapAnimations();
     if (startAnimations.empty()) return;
     ShowAnimations(startAnimations, [this] { OnStartAnimationsDone(); }, PlayStartAnimationsRoutine());
@@ -286,7 +285,6 @@ void GameController::StartIntroAnimations() {
 
 void GameController::ClearMapAnimations() {
     DestroyStartAnimations();
-    if (!mapData) return;
     for (auto* list : {&mapData->listStartAnimation, &mapData->listEndAnimation, &mapData->listLoseAnimation}) {
         list->clear();
     }
@@ -314,7 +312,7 @@ void GameController::ShowAnimations(const std::vector<Ref<Object>>& list, Action
 
 Routine GameController::PlayStartAnimationsRoutine() {
     gameUI->StartAnimation();
-    if (mapData && mapData->backgroundMusicStart) {
+    if (mapData->backgroundMusicStart) {
         AudioManager2::Instance().PlayBGMusicTemp(mapData->backgroundMusicStart, true);
     }
     co_yield PlayAnimationList();
@@ -381,7 +379,7 @@ Routine GameController::PlayAnimationObject(Ref<Object> shown) {
         if (isMoving) co_yield Seconds(controller->clips[0]->length / animator->StateSpeed());
     } else if (auto* dialog = shown->Get<Dialog>()) {
         const bool isOtherStage = !customMapId.empty() && customMapId != "default-map";
-        const std::string& id = isOtherStage && mapData && mapData->isAllowChangeCharacter ? customMapId : songID;
+        const std::string& id = isOtherStage && mapData->isAllowChangeCharacter ? customMapId : songID;
         dialog->Load("maps/" + id + "Dialogue", {});
         co_yield Until([shown] { return !shown || !shown->IsActive(); });
     } else if (auto* stream = shown->Get<YoutubeVideoPlayer>()) {
