@@ -8,15 +8,14 @@ namespace {
 
 constexpr double correction = 0.05;  // the part of the error that each frame takes away
 constexpr double mostError = 0.1;    // seconds; a larger one is corrected at once
-constexpr double longFrame = 0.1;
-constexpr double longestPiece = 0.05;  // that a device mixes at once
+constexpr double halt = 0.1;         // what takes longer is more than a late frame or report
 
 }  // namespace
 
 double HeardClock::Advance(double seconds, double mixed, double latency) {
-    const double expected = now_ + seconds, latest = mixed + longestPiece;
-    const bool hasHalted = seconds > longFrame || expected > latest;  // the game, or the device
-    if (hasHalted) reports_ = 0;                                      // only the device knows how far it is
+    const double expected = now_ + seconds, latest = mixed + halt;
+    const bool hasHalted = seconds > halt || expected > latest;  // the game, or the device
+    if (hasHalted) reports_ = 0;                                 // only the device knows how far it is
     frames_ += seconds;
     leads_[reports_++ % leads_.size()] = mixed - latency - frames_;
     const auto known = leads_.begin() + static_cast<std::ptrdiff_t>(std::min(reports_, leads_.size()));

@@ -44,7 +44,7 @@ TEST(HeardClock, WaitsForADeviceThatStandsStill) {
         const double mixed = latency + std::floor(sounding / piece) * piece;
         const double last = now;
         now = ear.Advance(frame, mixed, latency);
-        EXPECT_LT(now, mixed + 0.06) << "frame " << i;
+        EXPECT_LT(now, mixed + 0.11) << "frame " << i;
         EXPECT_LT(now - last, 1.5 * frame) << "frame " << i;
         if (i > 120) EXPECT_NEAR(now, sounding, 0.01) << "frame " << i;
     }
