@@ -11,7 +11,7 @@
 #include "core/settings/SettingController.h"
 #include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
-#include "engine/base/FormatInto.h"
+#include "engine/base/Format.h"
 #include "engine/interface/Button.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"

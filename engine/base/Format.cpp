@@ -6,8 +6,6 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/base/FormatInto.h"
-
 namespace engine {
 namespace {
 
@@ -125,12 +123,6 @@ std::string FormatValue::Text(std::string_view pattern) const {
             }
         },
         value_);
-}
-
-std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count) {
-    std::string text;
-    FormatWith(text, pattern, values, count);
-    return text;
 }
 
 void FormatWith(std::string& text, std::string_view pattern, const FormatValue* values, std::size_t count) {

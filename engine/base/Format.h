@@ -32,16 +32,24 @@ private:
     std::variant<std::int64_t, float, double, bool, std::string_view> value_;
 };
 
+void FormatWith(std::string& text, std::string_view pattern, const FormatValue* values, std::size_t count);
+
+// Format() in place of what a text has said before: one that changes all the time keeps its memory.
+template <class... Values>
+void FormatInto(std::string& text, std::string_view pattern, const Values&... values) {
+    const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
+    FormatWith(text, pattern, list, sizeof...(values));
+}
+
 // Fills the numbered placeholders of a pattern: Format("{0} of {1:0.0}", 3, 2.5f) is "3 of 2.5". A placeholder may have
 // a number pattern: "0.00", "0.#", "#,###0". Floats show up to seven digits, booleans "True" and "False", and numbers
 // look the same on every device. "{{" is a brace. Patterns come from translations, so a broken one is no error: a
 // placeholder that can't be filled stays in the text as it is.
-std::string FormatWith(std::string_view pattern, const FormatValue* values, std::size_t count);
-
 template <class... Values>
 std::string Format(std::string_view pattern, const Values&... values) {
-    const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
-    return FormatWith(pattern, list, sizeof...(values));
+    std::string text;
+    FormatInto(text, pattern, values...);
+    return text;
 }
 
 // The number that a text stands for, written as above on any device. Blanks may stand around it, and it may have a sign
