@@ -48,8 +48,8 @@ enum class GameState {
 // line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
-// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, Stage and Ending. Bindings has what scene
-// files can name.
+// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea, Stage, Camera and Ending.
+// Bindings has what scene files can name.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played
@@ -307,8 +307,6 @@ protected:
     void UseNoteTheme(const NoteThemeData& theme);
     Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
     Object& CopyTapArea(const Object& area, float y);
-    void MoveDecorations(Object& from, Object& to);  // all of a tap area but its targets
-    void UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row);
     void TintNotes(Color color);
     virtual void UseTapAreaAsPerfectArea() { perfectArea = tTapArea; }
     virtual void OnTapAreaChanged() {}
@@ -333,7 +331,6 @@ protected:
     void StartCountdown(bool isPause);  // isPause: the play goes on after one
     Routine BeginCountdown(bool isPause);
     Routine CountdownToMusic(float seconds, bool isPause);
-    virtual Routine PlayIntroZoom();
     virtual void OnMusicStarted();
     const Object* AllOfStage() const;
     void FreezeStage();
@@ -345,6 +342,8 @@ protected:
     virtual void RepositionNotes();
     void FollowMusic();
     float HeightOf(const BoxBase& note) const;
+    float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
+    float DistanceToLine(const BoxBase& note) const;
     void StretchNote(BoxBase& note);
     void SpawnDueNotes();
     void SpawnNote(const BoxBaseData& written);
@@ -355,7 +354,6 @@ protected:
     void BindNote(Object& note);
     void ReplayStage(float time) const;
     void ChangeSpeedOver(float speed, float seconds);
-    void FitNotesToLine();
 
     // --- Touches, every frame (Touch). Notes are where they were when the finger did what is handled.
     virtual void HandleTouch();
@@ -371,17 +369,23 @@ protected:
     virtual bool IsPressLine(float x, float y) const { return y <= 0; }
     virtual int GetLanePress(float x, int side = 0) const;  // -1 for none
     virtual void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position);
-    void HoldBox(BoxBase& note, int finger, Vector2 point);
-    void ReleaseBox(BoxBase& note, int finger);
+    void HoldBox(BoxBase& note);
+    void ReleaseBox(BoxBase& note);
     virtual void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched);  // by all fingers in this frame
     bool HasPlayerNoteOnScreen() const;
     bool HasMissedNoteBelowLine() const;
-    float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
-    float DistanceToLine(const BoxBase& note) const;
+
+    // --- Score and tap areas (Score, TapArea)
     void ApplyMiss(int lane, int damage, const std::string& tag);
     void ShowHit(BonusTextState state, const std::string& text);
     virtual TextScoreBonusEffect* TakeScoreText();
+    void MoveDecorations(Object& from, Object& to);  // all of a tap area but its targets
+    void UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row);
+    void FitNotesToLine();
     virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
+
+    // --- What the player looks at (Camera)
+    virtual Routine PlayIntroZoom();
     void CheckFocusCharacterChange(const BoxBase& note);
     void OnFocusObjectArrived();
     void UpdateFocusObject();

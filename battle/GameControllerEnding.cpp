@@ -55,7 +55,7 @@ void GameController::EndSong() {
     level.EndSong();
     level.AddScore(score);
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::HasBluetoothSound() &&
-                        songID != "tutorial" && level.CanShowRecommendAdjustLatencyAudioDialog();
+                        songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog();
     if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
         AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
         Preferences::SetInt(latencyDialogKey, 1);
@@ -98,7 +98,7 @@ void GameController::GoToWinResult() { GoToResultScreen(PlayResult::WIN); }
 
 void GameController::PreGameOver() {
     const LevelController& level = *LevelController::ins;
-    if (HasEnded() || (songID == "tutorial" && level.IsStoryMode())) return;
+    if (HasEnded() || (songID == Song::TutorialId && level.IsStoryMode())) return;
     DevLog::Log("PreGameOver");
     gameState = GameState::GAME_OVER;
     musicController->PauseMusic();

@@ -6,7 +6,6 @@
 #include "battle/events/DataEventHandler.h"
 #include "battle/events/EventHandler.h"
 #include "battle/events/TimeMusicTrigger.h"
-#include "battle/hud/TapAreaController.h"
 #include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
@@ -14,13 +13,8 @@
 #include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
 #include "core/settings/SettingController.h"
-#include "engine/animation/Animator.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"
-#include "engine/window/Screen.h"
-#include "online/AdsManager.h"
-#include "online/BannerArea.h"
-#include "ui/ImageAnimate.h"
 
 namespace game {
 namespace {
@@ -75,7 +69,7 @@ float GameController::HeightOf(const BoxBase& note) const {
 void GameController::StretchNote(BoxBase& note) {
     if (!note.IsLongNote() || note.isTouchEnded) return;
     note.SetScaleBoxForLongNote(std::max(DEFAULT_BOX_SIZE_OF_NOTE_SINGLE, note.boxBaseData.length * boxSpeed));
-    HoldBox(note, note.touchIndex, {});  // one that is held begins at the line
+    HoldBox(note);  // one that is held begins at the line
 }
 
 float GameController::GetNoteTimeOffset() const {
@@ -340,100 +334,47 @@ void GameController::PrepareChartSorting(LevelData& chart) {
     chart.CalculateOffsetSortingOrderForEachNote(GetStartSpeed());
 }
 
-// --- The line
+// --- Where notes are
 
-void GameController::LoadTapAreaPositionConfig() {
-    tapAreaPositionY = CalculateTapAreaPositionY();
-    tapArea2PositionY = GameConstants::TOP_TAP_LINE_Y;
+float GameController::DistanceTo(const Object& line, const BoxBase& note) const {
+    const float above = note.object().WorldPosition().y - line.WorldPosition().y;
+    return (note.isNoteDownToUp ? -above : above) + touchDelay * boxSpeed;
 }
 
-float GameController::CalculateTapAreaPositionY() const {
-    if (IsHasNoteDownToUp()) return GameConstants::TAP_LINE_Y;
-    const bool isLow = SettingController::TapAreaPositionSetting() == 0;
-    const bool hasBanner = AdsManager::ins && AdsManager::ins->bannerView && BannerArea::heightDevideWidth() > 0;
-    if (!isLow || !hasBanner) return SettingController::TapAreaPosition();
-    constexpr float aboveBanner = 2.4f;
-    const float share = AdsManager::ins->bannerView->Size().y / Screen::SafeArea().height;
-    return (share * 2 - 1) * baseCameraSize + aboveBanner;
+float GameController::DistanceToLine(const BoxBase& note) const {
+    return DistanceTo(*GetPerfectArea(note.isNoteDownToUp), note);
 }
 
-void GameController::UpdateTapAreaPosition(float seconds) {
-    if (!tTapArea) return;
-    for (const Ref<Object>& lane : defaulBoxPos) lane->position.z = tTapArea->position.z;
-    const auto move = [&](const Ref<Object>& area, float y) {
-        Tweens::Kill(area);
-        Tween(area, area->position.y, y * screenScale, seconds, [this, area](float now) {
-            area->position.y = now;
-            FitNotesToLine();
-        });
-    };
-    if (HasSecondTapArea() && tTapArea2) move(tTapArea2, tapArea2PositionY);
-    move(tTapArea, tapAreaPositionY);
+void GameController::OnBoxTriggerPrefectLine(BoxBase& note) {
+    if (note.isTriggerPerfect) return;
+    const bool hasLeftOut = !note.isTouched && note.previousBox && !note.previousBox->isTouched;
+    if (hasLeftOut) musicController->musicPlayer->SetVolume(true, 0);
+    CheckFocusCharacterChange(note);
+    note.OnTriggerPerfect();
+    musicController->ChangeBPM(note.boxBaseData.bpm);
 }
 
-void GameController::FitNotesToLine() {
-    MeasureDistanceMoving();
-    ChangeSpeed(boxSpeed);
+bool GameController::isTriggerPerfect(BoxBase& note) {
+    if (DistanceToLine(note) > 0) return false;
+    OnBoxTriggerPrefectLine(note);
+    return true;
 }
 
-void GameController::MeasureDistanceMoving() {
-    const float line = GetPerfectArea(isNoteDownToUp)->WorldPosition().y;
-    distanceMoving = std::abs(GetDefaultBoxPos(isNoteDownToUp, 0)[0]->position.y - line);
+bool GameController::IsBoxPassTouchArea(const BoxBase& note) const {
+    return NoteTiming::IsMissed(DistanceToLine(note), note.sizeY, GetJudgeUnit());
 }
-
-void GameController::SetTapAreaTransparent() {
-    const float alpha = SettingController::TapAreaTransparentEnabled() ? 155 / 255.0f : 1;
-    for (const Ref<TapAreaController>& row : {tapAreaController, tapAreaController2}) {
-        if (row) row->UpdateTransparent(alpha);
-    }
+bool GameController::isTriggerExitBottom1(const BoxBase& note) const {
+    return DistanceTo(*bottom1Transform, note) + note.sizeY <= 0;
 }
-
-void GameController::ChangeTapArea(Object* tapArea) {
-    if (!tTapArea || !tapArea) return;
-    const auto copyInPlaceOf = [&](const Object& old) -> Object& {
-        Object& area = Instantiate(*tapArea, old.Parent());
-        area.SetWorldPosition(old.WorldPosition());
-        return area;
-    };
-    Object& first = copyInPlaceOf(*tTapArea);
-    MoveDecorations(*tTapArea, first);
-    musicController->Remove(tTapArea.Get());
-    tTapArea->DestroyNow();
-    tTapArea = first;
-    UseTapArea(first, listTouchEffect, tapAreaController);
-    first.SetActive(true);
-    if (HasSecondTapArea() && tTapArea2) {
-        Object& second = copyInPlaceOf(*tTapArea2);
-        musicController->Remove(tTapArea2.Get());
-        tTapArea2->Destroy();
-        tTapArea2 = second;
-        UseTapArea(second, listNoteTargetEffect, tapAreaController2);
-        second.SetActive(true);
-    }
-    SetTapAreaTransparent();
-    OnTapAreaChanged();
-    UseTapAreaAsPerfectArea();
+bool GameController::isTriggerEnterTop(const BoxBase& note) const { return DistanceTo(*topTransform, note) <= 0; }
+bool GameController::isTriggerEnterBottom1(const BoxBase& note) const {
+    return DistanceTo(*bottom1Transform, note) <= 0;
 }
-
-void GameController::MoveDecorations(Object& from, Object& to) {
-    const auto* row = from.Get<TapAreaController>();
-    if (!row) return;
-    const auto isTarget = [&](const Object& child) {
-        const auto isIts = [&](const Ref<SpriteRenderer>& sprite) { return &sprite->object() == &child; };
-        return std::ranges::any_of(row->sNotesLayer1, isIts) || std::ranges::any_of(row->sNotesLayer2, isIts);
-    };
-    std::vector<Object*> decorations;
-    for (const auto& child : from.Children()) {
-        if (!isTarget(*child)) decorations.push_back(child.get());
-    }
-    for (Object* each : decorations) each->SetParent(&to);
+bool GameController::IsBoxTouchLine(const BoxBase& note) const {
+    return std::abs(DistanceToLine(note)) <= GameConstants::NOTE_TOUCH_RANGE;
 }
-
-void GameController::UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row) {
-    const auto images = area.GetAllInChildren<ImageAnimate>(Search::IncludeInactive);
-    lanes.assign(images.begin(), images.end());
-    row = area.Get<Animator>() ? area.Get<TapAreaController>() : nullptr;
-    musicController->Add(&area);
+bool GameController::IsBoxOverLine(const BoxBase& note, float distance) const {
+    return DistanceToLine(note) <= -distance;
 }
 
 }  // namespace game

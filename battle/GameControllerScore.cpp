@@ -4,12 +4,14 @@
 
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
+#include "battle/hud/PreGameOverController.h"
 #include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/items/LuckyItemManager.h"
 #include "battle/rules/NoteTiming.h"
 #include "battle/rules/PlayScoring.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "engine/services/Haptics.h"
 
 namespace game {
 namespace {
@@ -28,7 +30,7 @@ float FirstSet(std::initializer_list<float> values) {
 
 }  // namespace
 
-// --- How well a note is hit
+// --- Hits and misses
 
 float GameController::GetJudgeUnit() const { return NoteTiming::JudgeUnit(boxSpeed, baseSpeed); }
 
@@ -69,6 +71,44 @@ void GameController::ShowHit(BonusTextState state, const std::string& text) {
 TextScoreBonusEffect* GameController::TakeScoreText() {
     Object* text = textTouchEffPool.getInCache();
     return text ? text->Get<TextScoreBonusEffect>() : nullptr;
+}
+
+void GameController::TruePressButton(bool isOpponent) {
+    timeSinceLastHit = 0;
+    if (!isOpponent) Haptics::Play(Haptic::MediumImpact);
+    const Ref<Character>& singer = isOpponent ? mapData->opPlayer : mapData->myPlayer;
+    const bool hasOwnVoice = mapData->HasVoicePlayer() && singer && singer->IsVoiceEnabled();
+    if (!hasOwnVoice) musicController->musicPlayer->SetVolume(true, 1);
+}
+
+void GameController::HandleTouchSuccessNote(BoxBase& note) {
+    if (!note.isOpponent) {
+        lastHitBox = note;
+        healthBar->Increase(1);
+    } else if (mapData->enemyDamage > 0) {
+        if (auto& replay = PreGameOverController::Instance) replay->gameOverReason = GameOverReason::OP_DAMAGE;
+        DecreaseHP(mapData->enemyDamage * bfDamageReceivedRatio, mapData->minHPRemainWhenEnemyDamage);
+    }
+}
+
+void GameController::OnTouchedBox(BoxBase& note) { onTouchBox.Raise(note); }
+
+void GameController::MissNote(int lane, int damage, const std::string& tag) {
+    if (PreGameOverController::Instance) PreGameOverController::Instance->gameOverReason = GameOverReason::MISS_NOTE;
+    ApplyMiss(lane, damage, tag);
+}
+
+void GameController::ApplyMiss(int lane, int damage, const std::string& tag) {
+    DecreaseHP(static_cast<float>(damage), 0);
+    for (const Ref<Character>& singer : mapData->GetMyPlayer(tag)) {
+        if (singer) singer->MissNote(lane);
+    }
+    musicController->musicPlayer->SetVolume(true, 0);
+    matchRecorder->missCount = ++missCount;
+    combo = 0;
+    gameUI->UpdateScoreInfo();
+    onMissOrWrongTapBox.Raise(nullptr);
+    OnUpdateAccuracy();
 }
 
 // --- Points

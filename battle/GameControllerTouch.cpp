@@ -2,23 +2,15 @@
 #include <cmath>
 
 #include "battle/GameController.h"
-#include "battle/effects/TouchEffect.h"
-#include "battle/hud/GameUI.h"
 #include "battle/hud/PreGameOverController.h"
-#include "battle/hud/TapAreaController.h"
 #include "battle/items/LuckyItemManager.h"
 #include "battle/notes/OnTapSprite.h"
 #include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
-#include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
-#include "engine/services/Haptics.h"
-#include "engine/tween/Moves.h"
-#include "engine/tween/Tweens.h"
-#include "ui/ImageAnimate.h"
 
 namespace game {
 namespace {
@@ -36,28 +28,6 @@ void AddOnce(std::vector<Ref<Object>>& objects, Object* object) {
 
 bool CanBeTouched(const BoxBase& note, bool includeTouched) {
     return note.ActsOnTapArea() && (!note.isTouched || (includeTouched && note.IsLongNote()));
-}
-
-constexpr float dip = 0.18f, dipTime = 0.1f;  // of targets without a controller, with the notes
-
-// `ofController` for rows that have one, `ofImage` for the others.
-template <class OfImage>
-void AnimateLane(const GameController& play, int lane, bool isSecondRow,
-                 void (TapAreaController::*ofController)(int, bool), OfImage ofImage) {
-    const auto animate = [&](const Ref<TapAreaController>& row, const std::vector<Ref<ImageAnimate>>& images,
-                             bool isSecond) {
-        if (!play.ShowsTouches(isSecond, isSecondRow)) return;
-        const bool isUpwards = isSecond && isSecondRow;
-        if (row) {
-            (row.Get()->*ofController)(lane, isUpwards);
-        } else if (lane >= 0 && lane < std::ssize(images)) {
-            ImageAnimate& image = *images[static_cast<std::size_t>(lane)];
-            Tweens::Kill(image.object());
-            ofImage(image, isUpwards ? dip : -dip);
-        }
-    };
-    animate(play.tapAreaController, play.GetListTouchEffect(), false);
-    animate(play.tapAreaController2, play.listNoteTargetEffect, true);
 }
 
 }  // namespace
@@ -129,14 +99,14 @@ void GameController::HoldTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchDownObjects)) return;
     for (BoxBase* note : FindTouchCandidates(point, true, true)) {
         touchedNow.emplace_back(note);
-        HoldBox(*note, touch.index, point);
+        HoldBox(*note);
     }
 }
 
 void GameController::EndTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchUpObjects)) return;
-    for (BoxBase* note : FindTouchCandidates(point, true, true)) HoldBox(*note, touch.index, point);  // until now
-    for (BoxBase* note : FindTouchCandidates(point, false, true)) ReleaseBox(*note, touch.index);
+    for (BoxBase* note : FindTouchCandidates(point, true, true)) HoldBox(*note);  // until now
+    for (BoxBase* note : FindTouchCandidates(point, false, true)) ReleaseBox(*note);
 }
 
 void GameController::TouchNoteOnLine(BoxBase& note, int, Vector3, Vector2 position) {
@@ -145,11 +115,11 @@ void GameController::TouchNoteOnLine(BoxBase& note, int, Vector3, Vector2 positi
     if (note.ActsOnTapArea()) note.touchedBox();
 }
 
-void GameController::HoldBox(BoxBase& note, int, Vector2) {
+void GameController::HoldBox(BoxBase& note) {
     if (note.canTouchLong) note.longTouchedBox(-DistanceToLine(note));
 }
 
-void GameController::ReleaseBox(BoxBase& note, int) {
+void GameController::ReleaseBox(BoxBase& note) {
     note.touchEnd();
     lastTouchedBox = nullptr;
     std::erase(touchingBoxes, Ref(note));
@@ -237,143 +207,11 @@ void GameController::MissPressButton(int lane, bool isSecondRow) {
     PreGameOverController::Instance->gameOverReason = GameOverReason::WRONG_NOTE;
 }
 
-void GameController::MissNote(int lane, int damage, const std::string& tag) {
-    if (PreGameOverController::Instance) PreGameOverController::Instance->gameOverReason = GameOverReason::MISS_NOTE;
-    ApplyMiss(lane, damage, tag);
-}
-
-void GameController::ApplyMiss(int lane, int damage, const std::string& tag) {
-    DecreaseHP(static_cast<float>(damage), 0);
-    for (const Ref<Character>& singer : mapData->GetMyPlayer(tag)) {
-        if (singer) singer->MissNote(lane);
-    }
-    musicController->musicPlayer->SetVolume(true, 0);
-    matchRecorder->missCount = ++missCount;
-    combo = 0;
-    gameUI->UpdateScoreInfo();
-    onMissOrWrongTapBox.Raise(nullptr);
-    OnUpdateAccuracy();
-}
-
-// --- What notes report
-
-void GameController::TruePressButton(bool isOpponent) {
-    timeSinceLastHit = 0;
-    if (!isOpponent) Haptics::Play(Haptic::MediumImpact);
-    const Ref<Character>& singer = isOpponent ? mapData->opPlayer : mapData->myPlayer;
-    const bool hasOwnVoice = mapData->HasVoicePlayer() && singer && singer->IsVoiceEnabled();
-    if (!hasOwnVoice) musicController->musicPlayer->SetVolume(true, 1);
-}
-
-void GameController::HandleTouchSuccessNote(BoxBase& note) {
-    if (!note.isOpponent) {
-        lastHitBox = note;
-        healthBar->Increase(1);
-    } else if (mapData->enemyDamage > 0) {
-        if (auto& replay = PreGameOverController::Instance) replay->gameOverReason = GameOverReason::OP_DAMAGE;
-        DecreaseHP(mapData->enemyDamage * bfDamageReceivedRatio, mapData->minHPRemainWhenEnemyDamage);
-    }
-}
-
-void GameController::OnTouchedBox(BoxBase& note) { onTouchBox.Raise(note); }
-
-void GameController::OnBoxTriggerPrefectLine(BoxBase& note) {
-    if (note.isTriggerPerfect) return;
-    const bool hasLeftOut = !note.isTouched && note.previousBox && !note.previousBox->isTouched;
-    if (hasLeftOut) musicController->musicPlayer->SetVolume(true, 0);
-    CheckFocusCharacterChange(note);
-    note.OnTriggerPerfect();
-    musicController->ChangeBPM(note.boxBaseData.bpm);
-}
-
-// --- Where notes are
-
-float GameController::DistanceTo(const Object& line, const BoxBase& note) const {
-    const float above = note.object().WorldPosition().y - line.WorldPosition().y;
-    return (note.isNoteDownToUp ? -above : above) + touchDelay * boxSpeed;
-}
-
-float GameController::DistanceToLine(const BoxBase& note) const {
-    return DistanceTo(*GetPerfectArea(note.isNoteDownToUp), note);
-}
-
-bool GameController::isTriggerPerfect(BoxBase& note) {
-    if (DistanceToLine(note) > 0) return false;
-    OnBoxTriggerPrefectLine(note);
-    return true;
-}
-
-bool GameController::IsBoxPassTouchArea(const BoxBase& note) const {
-    return NoteTiming::IsMissed(DistanceToLine(note), note.sizeY, GetJudgeUnit());
-}
-bool GameController::isTriggerExitBottom1(const BoxBase& note) const {
-    return DistanceTo(*bottom1Transform, note) + note.sizeY <= 0;
-}
-bool GameController::isTriggerEnterTop(const BoxBase& note) const { return DistanceTo(*topTransform, note) <= 0; }
-bool GameController::isTriggerEnterBottom1(const BoxBase& note) const {
-    return DistanceTo(*bottom1Transform, note) <= 0;
-}
-bool GameController::IsBoxTouchLine(const BoxBase& note) const {
-    return std::abs(DistanceToLine(note)) <= GameConstants::NOTE_TOUCH_RANGE;
-}
-bool GameController::IsBoxOverLine(const BoxBase& note, float distance) const {
-    return DistanceToLine(note) <= -distance;
-}
-
 // --- What lies over the notes
 
 void GameController::PushObjectPreventTouchDown(Object* object) { AddOnce(preventTouchDownObjects, object); }
 void GameController::RemoveObjectPreventTouchDown(Object* object) { std::erase(preventTouchDownObjects, Ref(object)); }
 void GameController::PushObjectPreventTouchUp(Object* object) { AddOnce(preventTouchUpObjects, object); }
 void GameController::RemoveObjectPreventTouchUp(Object* object) { std::erase(preventTouchUpObjects, Ref(object)); }
-
-// --- The targets and the splash
-
-void GameController::PlayTouchAnim(int lane, bool isSecondRow) {
-    AnimateLane(*this, lane, isSecondRow, &TapAreaController::PlayTouchAnim, [](ImageAnimate& image, float down) {
-        image.isLoop = false;
-        image.Play();
-        Sequence().Append(MoveY(image.object(), down, dipTime)).Append(MoveY(image.object(), 0, dipTime));
-    });
-}
-
-void GameController::PlayTouchAnimMiss(int lane, bool isSecondRow) {
-    AnimateLane(*this, lane, isSecondRow, &TapAreaController::PlayMissAnim, [](ImageAnimate& image, float) {
-        image.isLoop = false;
-        image.Play("press");
-        MoveY(image.object(), 0, dipTime);
-    });
-}
-
-void GameController::StartLoopTouchAnim(int lane, bool isSecondRow) {
-    AnimateLane(*this, lane, isSecondRow, &TapAreaController::StartLongTouchAnim, [](ImageAnimate& image, float down) {
-        image.isLoop = true;
-        image.Play();
-        MoveY(image.object(), down, dipTime);
-    });
-}
-
-void GameController::StopLoopTouchAnime(int lane, bool isSecondRow) {
-    AnimateLane(*this, lane, isSecondRow, &TapAreaController::EndLongTouchAnim, [](ImageAnimate& image, float) {
-        image.Stop();
-        MoveY(image.object(), 0, dipTime);
-    });
-}
-
-void GameController::addTouchEffect(const BoxBase& note, Vector3 position, int lane, const Shared<Template>& effect) {
-    if (!SettingController::IsShowNoteSplash()) return;
-    const Shared<Template>& ofStage = mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab;
-    const Shared<Template>& shown = effect ? effect : ofStage;
-    const auto* model = shown ? shown->Root().Get<TouchEffect>() : nullptr;
-    if (!model) return;
-    ObjectCache& pool = touchEffectPoolHash[model->id];
-    if (pool.cachedObjects.empty() && pool.usingObjects.empty()) pool.createInCache(shown->Root(), &object());
-    Object& copy = *pool.getInCache();
-    copy.position = position;
-    auto& splash = *copy.Get<TouchEffect>();
-    splash.SetEffectDirection(GetTouchEffectDirection(note));
-    splash.Play(lane);
-    pool.backToCacheAfter(copy, splash.time);
-}
 
 }  // namespace game
