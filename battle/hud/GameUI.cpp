@@ -4,6 +4,7 @@
 #include "battle/UpperRooms.h"
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/MusicTimeBar.h"
+#include "battle/hud/ReplayGame.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
@@ -52,7 +53,7 @@ void GameUI::OnCreate() { ApplyHudVisibility(); }
 void GameUI::OnStart() {
     const LevelController& level = *LevelController::ins;
     const auto song = level.GetCurrentSong();
-    Show(gButtonSkipTutorial, song && song->id == "tutorial" && level.gameMode == GameMode::StoryMode);
+    Show(gButtonSkipTutorial, song && song->id == Song::TutorialId && level.gameMode == GameMode::StoryMode);
 }
 
 // --- While the song plays
@@ -236,10 +237,7 @@ void GameUI::ConfirmGameOver() {
 // New players, and those who have lost at once, get an offer with a free revival.
 void GameUI::ShowReplayScreen() {
     if (isLeaving_) return;
-    const bool isFirstForNewPlayer = !PlayerSaveData::isFreeReplayShown &&
-                                     PlayerSaveData::GetNumberTimePlayGame() <= GameConstants::FREE_REVIVAL_MAX_PLAYS;
-    const float time = GameController::THIS->musicController->GetCurrentTimePlay();
-    if (isFirstForNewPlayer || time <= static_cast<float>(GameConstants::FREE_REVIVAL_MAX_SECONDS)) {
+    if (ReplayGame::IsFree()) {
         gReplayScreen->SetActive(true);
         PlayerSaveData::isFreeReplayShown = true;  // the screen has looked at it by now
         return;

@@ -90,7 +90,6 @@ public:
     bool ActsOnTapArea() const;  // a person plays it: one of the opponent only where two people play
     bool IsMustTouch() const { return isMustTouch && !ignoreTouch; }
     bool IsTouchEnd() const { return isTouched && isTouchEnded; }
-    BonusTextState GetBoxState() const { return boxState; }
     int TotalTouchedNotes() const;
     int calculateScore() const;
     int calculateLength(float length) const;

@@ -33,9 +33,7 @@ void GameAccuracyHandler::OnStart() {
 }
 
 void GameHealthChangeEventHandler::OnStart() {
-    if (!GameController::THIS) return;
-    const HealthBar& bar = *GameController::THIS->healthBar;
-    currentValue = bar.currentHealth / bar.MAX_HEALTH;
+    if (GameController::THIS) currentValue = GameController::THIS->healthBar->PlayerShare();
 }
 
 DESCRIBE(GameValueChangeEventData, FIELDS(min, max, trigger))
