@@ -27,12 +27,9 @@ Shared<TextAsset> DenseChart() {
 
 // What a perfect player does.
 void HitDueNotes(GameController& play) {
-    for (const ObjectCache* pool : {&play.boxSquarePool, &play.boxSquareLongPool}) {
-        for (std::size_t i = 0; i < pool->usingObjects.size(); ++i) {
-            auto& note = *pool->usingObjects[i]->Get<BoxBase>();
-            if (!note.isOpponent && note.isTriggerPerfect && !note.isTouched) note.touchedBox();
-        }
-    }
+    play.ForEachNote([](BoxBase& note) {
+        if (!note.isOpponent && note.isTriggerPerfect && !note.isTouched) note.touchedBox();
+    });
 }
 
 // The busiest seconds that a song can have, with everything that moves, sounds and is counted, but without drawing.

@@ -14,9 +14,9 @@ using testing::IsEmpty;
 
 namespace {
 
-class Endings : public PlayTest {
+class Endings : public SilentPlayTest {
 protected:
-    Endings() : PlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {}
+    Endings() : SilentPlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {}
 
     // Something that the stage shows for a second.
     void AddAnimation(std::vector<Ref<Object>>& list) {

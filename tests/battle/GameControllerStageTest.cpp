@@ -15,10 +15,10 @@ using testing::HasSubstr;
 
 namespace {
 
-class StageInPlay : public PlayTest {
+class StageInPlay : public SilentPlayTest {
 protected:
     StageInPlay()
-        : PlayTest(
+        : SilentPlayTest(
               {{"moves.xml", R"(<AnimatorController><state name="Bow" length="2" speed="2"/></AnimatorController>)"}}) {
         clock->timePerBeat = 0.5f;
     }

@@ -20,8 +20,7 @@ protected:
 // -1.5 they are missed, and below -5 they are gone.
 class Play : public game::GameController {
 public:
-    std::vector<std::string> events;  // of its chart
-    std::vector<std::string> seen;    // on the tap area, and misses: "touch 2", "miss 1 for 3"
+    std::vector<std::string> seen;  // "touch 2", "miss 1 for 3", "pause", or the name of an event of the chart
     game::BonusTextState judgement = game::BonusTextState::PERFECT;  // of every hit
     engine::Ref<Singer> player, opponent;
     using GameController::preventTouchDownObjects, GameController::preventTouchUpObjects;
@@ -29,7 +28,11 @@ public:
     static Play& OnStage();
 
     float GetAccuracy() const override { return 95; }
-    void HandleEvent(game::ZRB::NoteEventItem& item) override;
+    void HandleEvent(game::ZRB::NoteEventItem& item) override { seen.push_back(item.eventName); }
+    void PauseGame() override { seen.push_back("pause"); }
+    void ResumeGame() override { seen.push_back("resume"); }
+    void Revival(bool half) override { seen.push_back(half ? "revived by half" : "revived"); }
+    void gameOver() override { seen.push_back("lost"); }
 
     game::BonusTextState PlayBoxTouchedEffectText(game::BoxBase&) override { return judgement; }
     void updateScore(int value) override { score = value; }
@@ -41,6 +44,7 @@ public:
     void StartLoopTouchAnim(int lane, bool) override { See("hold", lane); }
     void StopLoopTouchAnime(int lane, bool) override { See("release", lane); }
 
+    void UpdateTapAreaPosition(float) override {}
     game::Object* GetPerfectArea(bool) const override { return perfectArea.Get(); }
     game::Object* GetBoxsContainer(bool) const override { return boxsContainer.Get(); }
     bool isTriggerPerfect(game::BoxBase& note) override;

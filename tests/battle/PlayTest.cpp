@@ -57,7 +57,6 @@ TEST(Play, NotesStartAsFastAsChartSongBoostsAndStageWant) {
         ActiveBoosts::isSpeedDownBoost = c.isSlowedDown;
         EXPECT_FLOAT_EQ(play.GetStartSpeed(), c.speed) << c.about;
     }
-    ActiveBoosts::ResetAll();
 }
 
 TEST(Play, AMissedNoteCostsHealthAndTheCombo) {

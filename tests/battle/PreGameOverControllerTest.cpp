@@ -10,10 +10,10 @@ using testing::IsEmpty;
 
 namespace {
 
-class DeathReplay : public PlayTest {
+class DeathReplay : public SilentPlayTest {
 protected:
     DeathReplay()
-        : PlayTest({{"note.xml", R"(<object name="Note"><BoxBase icon="Icon"/>
+        : SilentPlayTest({{"note.xml", R"(<object name="Note"><BoxBase icon="Icon"/>
                         <object name="Icon"><SpriteRenderer sprite="ui/star"/></object></object>)"}}) {
         play->boxSquarePrefab = Resources::Load<Template>("note");
         play->gameState = GameState::GAME_OVER;

@@ -48,7 +48,7 @@ World::Files WithPlay(World::Files files) {
 
 }  // namespace
 
-PlayTest::PlayTest(const World::Files& files)
+SilentPlayTest::SilentPlayTest(const World::Files& files)
     : game(WithPlay(files), World::Assets::OfTheGameButScenes),
       level(Object::Create("Selection").Add<LevelController>()) {
     level.object().KeepAcrossScenes();
@@ -57,7 +57,7 @@ PlayTest::PlayTest(const World::Files& files)
     Open();
 }
 
-void PlayTest::Open() {
+void SilentPlayTest::Open() {
     level.StartGame(GameMode::FreePlay, "b", false);
     game.Open("Game");
     play = Scenes::Find<SilentPlay>();

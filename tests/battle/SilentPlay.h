@@ -46,9 +46,9 @@ protected:
 };
 
 // The second of four songs is being played, on a stage with two singers.
-class PlayTest : public testing::Test {
+class SilentPlayTest : public testing::Test {
 protected:
-    explicit PlayTest(const World::Files& files = {});
+    explicit SilentPlayTest(const World::Files& files = {});
 
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
     void Open();  // the play, from its beginning

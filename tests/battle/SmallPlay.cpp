@@ -11,7 +11,7 @@ using namespace game;
 
 namespace {
 
-// Only count.
+// Writes no texts.
 class SilentUI : public GameUI {
 public:
     void UpdateScoreInfo() override {}
@@ -22,16 +22,6 @@ protected:
 };
 DESCRIBE(SilentUI, BASE(GameUI))
 
-class PlainHealthBar : public HealthBar {
-public:
-    void UpdateBar(bool) override {}
-
-protected:
-    void OnCreate() override {}
-    void OnStart() override {}
-};
-DESCRIBE(PlainHealthBar, BASE(HealthBar))
-
 constexpr const char* scene = R"xml(<scene>
   <object name="Camera" tag="MainCamera" position="0 0 -10"><Camera orthographicSize="6.4"/></object>
   <object name="Level"><LevelController/></object>
@@ -40,7 +30,7 @@ constexpr const char* scene = R"xml(<scene>
     <MusicPlayer/>
     <MusicController musicPlayer="."/>
     <SilentUI/>
-    <PlainHealthBar/>
+    <HealthBar/>
     <SmallPlay boxsContainer="Notes" defaulBoxPos="Lane0, Lane1, Lane2, Lane3" topTransform="Top" bottom1Transform="Bottom"
         mainCamera="Camera" musicController="." gameUI="." healthBar="." mapData="Stage" tTapArea="Line" tTapArea2="Line2"
         boxSquarePrefab="notes/short" boxSquareLongPrefab="notes/long"/>

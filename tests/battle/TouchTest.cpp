@@ -223,7 +223,6 @@ TEST_F(Touching, ATapBesideTheNotesCostsHealthOnlyWhenThereIsSomethingToHit) {
         EXPECT_EQ(play->missCount, c.misses) << c.about;
         EXPECT_EQ(play->healthBar->currentHealth, health - (c.late < 0 ? static_cast<float>(c.misses) : 0)) << c.about;
     }
-    ActiveBoosts::isGhostTapBoost = false;
 }
 
 TEST_F(Touching, NobodyIsHealedByTheFingerAfterTheOneThatLostThePlay) {

@@ -38,9 +38,7 @@ public:
         for (Finger& finger : fingers_) {
             if (finger.isDown && !IsHolding(finger)) Lift(finger);
         }
-        for (const ObjectCache* pool : {&play.boxSquarePool, &play.boxSquareLongPool}) {
-            for (const Ref<Object>& note : pool->usingObjects) Consider(play, *note->Get<BoxBase>());
-        }
+        play.ForEachNote([&](BoxBase& note) { Consider(play, note); });
     }
 
 private:
@@ -105,10 +103,7 @@ struct WholePlay : testing::Test {
     void Frame() {
         if (play->isPlaying()) fingers.Move(*play);
         game.Step();
-        if (!play || !play->isPlaying()) return;
-        for (const ObjectCache* pool : {&play->boxSquarePool, &play->boxSquareLongPool}) {
-            for (const Ref<Object>& object : pool->usingObjects) Watch(*object->Get<BoxBase>());
-        }
+        if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
     }
     void StepUntil(const std::function<bool()>& condition, float seconds = 100) {
         for (int i = 0; i < static_cast<int>(seconds / frame); ++i) {

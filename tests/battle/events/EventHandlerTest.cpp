@@ -107,9 +107,9 @@ TEST(EventHandler, LeavesEventsOfTheChartToTheControllerIfThereIsOne) {
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(1)));
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0)));
     EXPECT_FALSE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(2)));
-    EXPECT_THAT(play.events, ElementsAre("Lyric"));
+    EXPECT_THAT(play.seen, ElementsAre("Lyric"));
     game.Step(2, 0.5f);
-    EXPECT_THAT(play.events, ElementsAre("Lyric", "Zoom"));
+    EXPECT_THAT(play.seen, ElementsAre("Lyric", "Zoom"));
 }
 
 TEST(NoteEventData, IsDueAtATimeOrAtAStepOrABeat) {

@@ -4,7 +4,6 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/interface/Button.h"
-#include "engine/objects/Describe.h"
 #include "tests/battle/Play.h"
 
 using namespace game;
@@ -13,19 +12,13 @@ using testing::IsEmpty;
 
 namespace {
 
-class LostPlay : public Play {
-public:
-    void gameOver() override { events.push_back("lost"); }
-};
-DESCRIBE(LostPlay, BASE(Component))
-
 // The panel of the game, after a loss that nothing revives any more.
 struct GameOverControllerTest : testing::Test {
     Game game{{{"scenes/Play.xml", R"(<scene>
         <object name="LevelController"><LevelController songData="songs/SongData"/></object>
         <object name="AdsManager"><AdsManager/></object>
         <object name="Camera" position="0 0 -10"><Camera/></object>
-        <object name="GameController"><LostPlay/></object>
+        <object name="GameController"><Play/></object>
         <object name="Stage">
             <MapData myPlayer="Player"/>
             <object name="Player" position="2 -1"><Character/></object>
@@ -34,13 +27,13 @@ struct GameOverControllerTest : testing::Test {
         <object template="battle/Hud"><object name="GameOver"><Canvas camera="Camera"/></object></object></scene>)"}},
               World::Assets::OfTheGameButScenes};
     GameUI* ui = nullptr;
-    LostPlay* play = nullptr;
+    Play* play = nullptr;
     GameOverController* panel = nullptr;
 
     void SetUp() override {
         game.Open("Play");
         ui = Scenes::Find<GameUI>();
-        play = Scenes::Find<LostPlay>();
+        play = Scenes::Find<Play>();
         play->mapData = Scenes::Find<MapData>();
         play->gameUI = ui;
         panel = ui->gGameOver->Get<GameOverController>();
@@ -61,7 +54,7 @@ TEST_F(GameOverControllerTest, TheFaceOfThePlayerGlidesToTheMiddleAndTheButtonFo
     EXPECT_FLOAT_EQ(panel->btnNext->scale.x, 0.6f);
 
     panel->OnClickNextBtn();
-    EXPECT_THAT(play->events, ElementsAre("lost"));
+    EXPECT_THAT(play->seen, ElementsAre("lost"));
     EXPECT_FALSE(panel->object().IsActive());
 }
 
@@ -74,9 +67,9 @@ TEST_F(GameOverControllerTest, AStageCanShowItsOwnAnimation) {
     panel->OnClickNextBtn();
     game.Step(3, 0.1f);
     panel->OnClickNextBtn();
-    EXPECT_THAT(play->events, IsEmpty()) << "it gets a second for its end";
+    EXPECT_THAT(play->seen, IsEmpty()) << "it gets a second for its end";
     game.Step(30, 0.1f);
-    EXPECT_THAT(play->events, ElementsAre("lost"));
+    EXPECT_THAT(play->seen, ElementsAre("lost"));
     EXPECT_FALSE(panel->object().IsActive());
     EXPECT_FALSE(OwnAnimation().IsActive());
 }

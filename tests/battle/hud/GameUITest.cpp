@@ -14,33 +14,13 @@
 #include "engine/time/Time.h"
 #include "online/AdsManager.h"
 #include "tests/battle/Play.h"
+#include "tests/battle/SilentPlay.h"
 
 using namespace game;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-class ScreenPlay : public Play {
-public:
-    void PauseGame() override { events.push_back("pause"); }
-    void ResumeGame() override { events.push_back("resume"); }
-    void Revival(bool half) override { events.push_back(half ? "revived by half" : "revived"); }
-    void gameOver() override { events.push_back("lost"); }
-    void UpdateTapAreaPosition(float) override {}
-};
-DESCRIBE(ScreenPlay, BASE(GameController))
-
-class SongClock : public MusicController {
-public:
-    float time = 0;
-    float GetCurrentTimePlay() const override { return time; }
-    void SetTimePlayMusic(float t) override { time = t; }
-
-protected:
-    void OnFrame() override {}
-};
-DESCRIBE(SongClock, BASE(Component))
 
 class SongPlayer : public MusicPlayer {
 public:
@@ -56,19 +36,19 @@ struct GameUITest : testing::Test {
     Game game{{{"scenes/Play.xml", R"(<scene>
         <object name="LevelController"><LevelController songData="songs/SongData"/></object>
         <object name="AdsManager"><AdsManager/></object>
-        <object name="GameController"><ScreenPlay/></object>
+        <object name="GameController"><Play/></object>
         <object template="battle/Hud"/>
         <object template="ui/CommonPopup"/></scene>)"}},
               World::Assets::OfTheGameButScenes};
     GameUI* ui = nullptr;
-    ScreenPlay* play = nullptr;
-    SongClock* clock = nullptr;
+    Play* play = nullptr;
+    SilentClock* clock = nullptr;
 
     void SetUp() override {
         game.Open("Play");
         ui = Scenes::Find<GameUI>();
-        play = Scenes::Find<ScreenPlay>();
-        clock = &Object::Create("Clock").Add<SongClock>();
+        play = Scenes::Find<Play>();
+        clock = &Object::Create("Clock").Add<SilentClock>();
         clock->musicPlayer = Object::Create("Player").Add<SongPlayer>();
         clock->currentSong = std::make_shared<Song>();
         play->musicController = clock;
@@ -164,7 +144,7 @@ TEST_F(GameUITest, APauseHoldsTheGameTimeUntilThePlayerGoesOn) {
     Press("Play");
     EXPECT_EQ(Time::Scale(), 1.5f);
     EXPECT_FALSE(IsShown("PauseScreen"));
-    EXPECT_THAT(play->events, ElementsAre("pause", "resume"));
+    EXPECT_THAT(play->seen, ElementsAre("pause", "resume"));
 
     for (const GameState ended : {GameState::PRE_GAME_OVER, GameState::GAME_OVER}) {
         play->gameState = ended;
@@ -178,7 +158,7 @@ TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
         Input::FeedKey("Escape", true);
         Input::FeedKey("Escape", false);
         game.Step(30);
-        EXPECT_EQ(play->events.back(), what);
+        EXPECT_EQ(play->seen.back(), what);
     }
 }
 
@@ -186,11 +166,11 @@ TEST_F(GameUITest, APlayIsPausedWhenThePlayerLeavesTheApplication) {
     play->gameState = GameState::GAME_OVER;
     Engine::Pause(true);
     Engine::Pause(false);
-    EXPECT_THAT(play->events, IsEmpty()) << "an advert before a revival is no reason";
+    EXPECT_THAT(play->seen, IsEmpty()) << "an advert before a revival is no reason";
     play->gameState = GameState::PLAYING;
     Engine::Pause(true);
     Engine::Pause(false);
-    EXPECT_THAT(play->events, ElementsAre("pause"));
+    EXPECT_THAT(play->seen, ElementsAre("pause"));
     EXPECT_TRUE(IsShown("PauseScreen"));
 }
 
@@ -222,7 +202,7 @@ TEST_F(GameUITest, OffersARevivalForFreeOrForAnAdvert) {
         EXPECT_FALSE(IsShown(screen));
         game.Step(60, 0.1f);
     }
-    EXPECT_THAT(play->events, ElementsAre("revived", "revived", "revived by half", "lost", "revived"));
+    EXPECT_THAT(play->seen, ElementsAre("revived", "revived", "revived by half", "lost", "revived"));
 }
 
 TEST_F(GameUITest, AnOfferThatIsNotTakenEndsThePlayOnce) {
@@ -230,7 +210,7 @@ TEST_F(GameUITest, AnOfferThatIsNotTakenEndsThePlayOnce) {
     clock->time = 40;
     ui->ShowReplayScreen();  // there is no advert
     game.Step(80, 0.1f);
-    EXPECT_THAT(play->events, ElementsAre("lost"));
+    EXPECT_THAT(play->seen, ElementsAre("lost"));
     EXPECT_FALSE(IsShown("ReplayScreen"));
 }
 

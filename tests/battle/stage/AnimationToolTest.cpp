@@ -13,7 +13,6 @@ class DirectedPlay : public Play {
 public:
     Ref<Character> focused;
     bool IsUnDying() const override { return false; }
-    void updateScore(int value) override { score = value; }
     void FocusCharacter(Character* character) override { focused = character; }
 };
 DESCRIBE(DirectedPlay, BASE(Play))
