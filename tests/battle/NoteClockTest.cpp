@@ -26,8 +26,8 @@ struct Happening {
 
 TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
     using P = SmallPlay;
-    const auto pause = [](P& play) { play.Pause(); };
-    const auto resume = [](P& play) { play.Resume(); };
+    const auto pause = [](P& play) { play.PauseGame(); };
+    const auto resume = [](P& play) { play.Begin(true); };
     struct Case {
         const char* about;
         std::vector<Happening> happenings = {};
@@ -64,7 +64,7 @@ TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
         {.about = "a pause", .happenings = {{5, pause}, {9, resume}}},
         {.about = "a pause before the music", .happenings = {{0.5f, pause}, {2, resume}}},
         {.about = "two seconds back with a new count-in, as for a revival",
-         .happenings = {{8, [](P& play) { play.Pause(), play.SeekToTime(play.MusicTime() - 2), play.Begin(); }}}},
+         .happenings = {{8, [](P& play) { play.PauseGame(), play.SeekToTime(play.MusicTime() - 2), play.Begin(); }}}},
         {.about = "back in the song", .happenings = {{8, [](P& play) { play.SeekToTime(2); }}}},
         {.about = "ahead in the song",
          .happenings = {{4, [](P& play) { play.SkipTime(8); }}},

@@ -9,7 +9,10 @@ Play& Play::OnStage() {
     Object::Create("level").Add<LevelController>();
     Play& play = Object::Create("play").Add<Play>();
     play.gameState = GameState::PLAYING;
-    play.perfectArea = Object::Create("line");
+    play.baseSpeed = play.boxSpeed = 6;
+    play.tTapArea = Object::Create("line");
+    play.bottom1Transform = Object::Create("bottom");
+    play.bottom1Transform->position.y = -5;
     play.boxsContainer = Object::Create("notes");
     play.healthBar = Object::Create("health bar").Add<HealthBar>();
     play.mapData = Object::Create("stage").Add<MapData>();
@@ -22,10 +25,8 @@ void Play::MissNote(int lane, int damage, const std::string&) {
     seen.push_back("miss " + std::to_string(lane) + " for " + std::to_string(damage));
 }
 
-bool Play::isTriggerPerfect(BoxBase& note) {
-    if (Height(note) > 0) return false;
+void Play::OnBoxTriggerPrefectLine(BoxBase& note) {
     if (!note.isTriggerPerfect) note.OnTriggerPerfect();
-    return true;
 }
 
 DESCRIBE(Singer, BASE(Character))

@@ -16,8 +16,8 @@ protected:
     void OnCreate() override {}
 };
 
-// A running play that notes down what it is to do. With a stage, notes travel down to a line at a height of 0: below
-// -1.5 they are missed, and below -5 they are gone.
+// A running play that notes down what it is to do. With a stage, notes travel down to a line at a height of 0, and are
+// gone below -5.
 class Play : public game::GameController {
 public:
     std::vector<std::string> seen;  // "touch 2", "miss 1 for 3", "pause", or the name of an event of the chart
@@ -45,20 +45,12 @@ public:
     void StopLoopTouchAnime(int lane, bool) override { See("release", lane); }
 
     void UpdateTapAreaPosition(float) override {}
-    game::Object* GetPerfectArea(bool) const override { return perfectArea.Get(); }
-    game::Object* GetBoxsContainer(bool) const override { return boxsContainer.Get(); }
-    bool isTriggerPerfect(game::BoxBase& note) override;
-    bool IsBoxPassTouchArea(const game::BoxBase& note) const override { return Height(note) < -1.5f; }
-    bool isTriggerExitBottom1(const game::BoxBase& note) const override { return Height(note) + note.sizeY < -5; }
+    void OnBoxTriggerPrefectLine(game::BoxBase& note) override;
 
 protected:
-    void OnCreate() override { THIS = this; }
     void OnStart() override {}
     void OnFrame() override {}
-    void OnLateFrame() override {}
-    void OnDestroy() override {}
 
 private:
-    static float Height(const game::BoxBase& note) { return note.object().WorldPosition().y; }
     void See(const std::string& what, int lane) { seen.push_back(what + " " + std::to_string(lane)); }
 };

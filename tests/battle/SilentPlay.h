@@ -40,7 +40,6 @@ protected:
     void OnCreate() override;
     void OnStart() override {}
     void OnFrame() override {}
-    void OnLateFrame() override { UpdateFocusObject(); }
     void ResetPools(bool) override {}
     void RepositionNotes() override {}
 };

@@ -17,23 +17,23 @@ public:
     void UpdateScoreInfo() override {}
 
 protected:
-    void OnCreate() override {}
     void OnStart() override {}
 };
 DESCRIBE(SilentUI, BASE(GameUI))
 
 constexpr const char* scene = R"xml(<scene>
   <object name="Camera" tag="MainCamera" position="0 0 -10"><Camera orthographicSize="6.4"/></object>
-  <object name="Level"><LevelController/></object>
+  <object name="Level"><LevelController/><AdsManager/></object>
   <object name="Stage"><MapData/></object>
   <object name="Play">
     <MusicPlayer/>
     <MusicController musicPlayer="."/>
-    <SilentUI/>
+    <SilentUI textInfo="Info"/>
     <HealthBar/>
     <SmallPlay boxsContainer="Notes" defaulBoxPos="Lane0, Lane1, Lane2, Lane3" topTransform="Top" bottom1Transform="Bottom"
         mainCamera="Camera" musicController="." gameUI="." healthBar="." mapData="Stage" tTapArea="Line" tTapArea2="Line2"
         boxSquarePrefab="notes/short" boxSquareLongPrefab="notes/long"/>
+    <object name="Info"><Text/></object>
     <object name="Notes"/>
     <object name="Lane0" position="-2.4 8"/><object name="Lane1" position="-0.8 8"/>
     <object name="Lane2" position="0.8 8"/><object name="Lane3" position="2.4 8"/>
@@ -82,6 +82,9 @@ SmallPlay& SmallPlay::Open(World& world, const std::vector<Written>& chart, bool
     music.musicPlayer->LoadSongAudio(music.currentSong,
                                      std::make_shared<AudioClip>(std::vector<std::int16_t>(rate * seconds), 1, rate));
 
+    play.isLevelLoaded = true;
+    play.tapAreaPositionY = play.tTapArea->position.y;
+    play.tapArea2PositionY = play.tTapArea2->position.y;
     play.idleFocusDelay = 1000;
     play.baseSpeed = GameConstants::DEFAULT_NOTE_SPEED;
     play.MeasureDistanceMoving();
@@ -90,27 +93,9 @@ SmallPlay& SmallPlay::Open(World& world, const std::vector<Written>& chart, bool
     return play;
 }
 
-void SmallPlay::Begin() {
-    gameState = GameState::PLAYING;
-    preRollRemaining = timeMoving;
-    currentTimeMusic = timeWaitBeforStart;
-    isWaitingForMusic_ = true;
-}
-
-void SmallPlay::Pause() {
-    gameState = GameState::PAUSE;
-    musicController->PauseMusic();
-}
-
-void SmallPlay::Resume() {
-    gameState = GameState::PLAYING;
-    isWaitingForMusic_ = true;
-}
-
-void SmallPlay::OnLateFrame() {
-    if (!isWaitingForMusic_ || !isPlaying() || preRollRemaining > 0) return;
-    isWaitingForMusic_ = false;
-    musicController->PlayMusic();
+void SmallPlay::Begin(bool isPause) {
+    gameState = GameState::PREPARING;
+    StartRoutine(CountdownToMusic(0, isPause));
 }
 
 BoxBase* SmallPlay::FindNote(float start) const {

@@ -16,23 +16,18 @@ public:
     };
     static SmallPlay& Open(World& world, const std::vector<Written>& chart, bool isNoteDownToUp = false);
 
-    // What the count-in does: the notes come first, and then the music.
-    void Begin();
-    void Pause();
-    void Resume();
+    void Begin(bool isPause = false);  // what follows the count-in, also that after a pause
 
     struct Crossing {
         float start, music;
     };
     std::vector<Crossing> crossings;  // of the line, in their order
     std::vector<game::BonusTextState> hits;
-    std::vector<int> missedLanes;
 
     float MusicTime() const { return musicController->GetCurrentTimePlay(); }
     game::BoxBase* FindNote(float start) const;
     game::MusicController& Music() const { return *musicController; }
     using GameController::ApplyDifficultyConfig;
-    using GameController::RepositionNotes;
     using GameController::ResetPools;
 
     void OnBoxTriggerPrefectLine(game::BoxBase& note) override;
@@ -40,16 +35,5 @@ public:
     void FocusCharacter(game::Character*) override {}
 
 protected:
-    void OnCreate() override { THIS = this; }
     void OnStart() override {}
-    void OnLateFrame() override;
-    void OnDestroy() override {}
-    void PlayTouchAnim(int, bool) override {}
-    void PlayTouchAnimMiss(int lane, bool) override { missedLanes.push_back(lane); }
-    void StartLoopTouchAnim(int, bool) override {}
-    void StopLoopTouchAnime(int, bool) override {}
-    game::TextScoreBonusEffect* TakeScoreText() override { return nullptr; }
-
-private:
-    bool isWaitingForMusic_ = false;
 };

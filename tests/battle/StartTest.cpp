@@ -2,8 +2,8 @@
 #include <random>
 
 #include "battle/GameController.h"
-#include "engine/objects/Describe.h"
 #include "engine/base/Text.h"
+#include "engine/objects/Describe.h"
 #include "engine/storage/Files.h"
 #include "tests/Game.h"
 

@@ -134,15 +134,15 @@ TEST_F(Notes, CostHealthWhenTheyPass) {
         play.seen.clear();
         play.damageReceivedWhenMissNote = damage;
         const BoxBase& note = Add(given);
-        Move(5.4f);
+        Move(given.height + given.length);
         EXPECT_FALSE(note.isTriggerMissed) << about;
-        for (int i = 0; i < 3; ++i) Move(0.2f);
+        for (int i = 0; i < 3; ++i) Move(0.4f);
         EXPECT_EQ(play.seen, seen) << about;
         Move(20);
     }
     Add({}).ignoreTouch = true;
     play.seen.clear();
-    Move(6);
+    Move(7);
     EXPECT_THAT(play.seen, IsEmpty()) << "it was not to be seen";
 }
 
@@ -151,7 +151,7 @@ TEST_F(Notes, ThatHurtAreToBeMissed) {
     events.AppendNoteEventListener({{2, "", "spared", "", "", "", true, -1, NoteEventKind::MISS_NOTE, -1, -1}});
     Add({});
     Add({.lane = 1});
-    Move(6);
+    Move(7);
     EXPECT_THAT(play.seen, ElementsAre("miss 1 for 1"));
 }
 
