@@ -284,11 +284,12 @@ float GameController::GetStartSpeed() const {
     const Song& song = *musicController->currentSong;
     const float factors[] = {song.speedMultipleEasy, song.speedMultiple, song.speedMultipleHard,
                              song.speedMultipleHell};
-    const float speed = (baseSpeed + musicController->levelData->offsetSpeed) *
-                        factors[static_cast<int>(LevelController::ins->gameDifficultMode)] *
-                        ActiveBoosts::GetSpeedMultiplier();
+    const float wanted = (baseSpeed + musicController->levelData->offsetSpeed) *
+                         factors[static_cast<int>(LevelController::ins->gameDifficultMode)] *
+                         ActiveBoosts::GetSpeedMultiplier();
     const float atLeast = mapData->mapDataConfigV2.GetCurrentConfig().minSpeed * baseSpeed;
-    return std::max(speed, atLeast) > 0 ? std::max(speed, atLeast) : baseSpeed;
+    const float speed = std::max(wanted, atLeast);
+    return speed > 0 ? speed : baseSpeed;
 }
 
 void GameController::resetSpeed() { ChangeSpeed(GetStartSpeed()); }

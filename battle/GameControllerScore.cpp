@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <initializer_list>
 
 #include "battle/GameController.h"
@@ -41,7 +42,7 @@ BonusTextState GameController::GetTouchAccuracy(const BoxBase& note) const {
 BonusTextState GameController::PlayBoxTouchedEffectText(BoxBase& note) {
     const BonusTextState state = GetTouchAccuracy(note);
     const float late = -DistanceToLine(note) / boxSpeed;
-    ShowHit(state, FormatValue(static_cast<float>(static_cast<int>(late * 100000)) / 100).Text() + "ms");
+    ShowHit(state, FormatValue(std::trunc(late * 100000) / 100).Text() + "ms");
     return state;
 }
 

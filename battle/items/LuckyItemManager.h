@@ -14,7 +14,7 @@ public:
 
     virtual void GenerateLuckyItem(LuckyItemType type) = 0;
     virtual bool HandleTouch(Vector3 point, bool isNoteDownToUp) = 0;  // true when the tap took one
-    virtual float GetScoreBoost() const = 0;                            // a factor
+    virtual float GetScoreBoost() const = 0;                           // a factor
     virtual bool IsNotLoseHpWhenTouchWrong() const = 0;
     virtual bool IsNotLoseHpWhenMissNote() const = 0;
 };

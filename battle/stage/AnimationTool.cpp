@@ -257,29 +257,23 @@ void AnimationTool::FireActionEvent(Shared<ActionEvent> event) {
 }
 
 DESCRIBE(AnimationTool,
-         BASE(Component) HANDLERS(ChangeBfHealth, ChangeBfHealthHasMinHp, ChangeBfHealthPercent,
-                                  ChangeBfHealthPercentHasMinHp) HANDLER(ChangeMainPlayerHealth, void(int))
-             HANDLER(ChangeMainPlayerHealth, void(float))
-                 HANDLERS(ChangeMainPlayerHealthPercent, SetPlayerHealth, SetPlayerMaxHealth, ChangeHealthIncreaseRatio,
-                          ResetHealthIncreaseRatio, SetPlayerHealth2, ChangePlayerHealth2)
-                     HANDLERS(ChangeEnemyDamage, ChangeMinHPRemainWhenEnemyDamage, ChangeHPReduceWhenMissNote,
-                              ResetHPReduceWhenMissNote, ChangeHPReduceWhenPressWrongNote,
-                              ResetHPReduceWhenPressWrongNote, ChangeHpBonusByLongNoteRatio,
-                              ResetHpBonusByLongNoteRatio) HANDLER(AddGameScore, void(int))
-                         HANDLER(AddGameScore, void(float))
-                             HANDLERS(AddScrollSpeed, ChangeScrollSpeed, SetCameraZoom, SetMapZoom, ScreenShakePosition,
-                                      ScreenShakeRotation, ScreenShakeScale, FocusCharacter, FocusGameObject,
-                                      UnFocusGameObjectIn, LockFocusCharacter, UnlockFocusCharacter, ChangeTapArea,
-                                      RandomPosition, RandomRotation)
-                                 HANDLERS(ChangeMyPlayer, ChangeOpponentPlayer, ChangeGirlfriendPlayer)
-                                     HANDLER(ChangeMyPlayerInMap, void(Object*))
-                                         HANDLER(ChangeMyPlayerInMap, void(std::string_view))
-                                             HANDLER(ChangeOpPlayerInMap, void(Object*))
-                                                 HANDLER(ChangeOpPlayerInMap, void(std::string_view))
-                                                     HANDLERS(ChangeGirlFriendInMap, ChangeCustomGameOver)
-                                                         HANDLERS(MappingNote, ShowTextGameController, NextLevel,
-                                                                  GoToHome, ChangeListSongWeekStoryMode,
-                                                                  UnlockWeekStoryMode, UnlockWeekStoryModeNoteUp)
-                                                             HANDLERS(PlaySound, PlayBGMusic, FireActionEvent))
+         BASE(Component)
+             HANDLERS(ChangeBfHealth, ChangeBfHealthHasMinHp, ChangeBfHealthPercent, ChangeBfHealthPercentHasMinHp,
+                      ChangeMainPlayerHealthPercent, SetPlayerHealth, SetPlayerMaxHealth, ChangeHealthIncreaseRatio,
+                      ResetHealthIncreaseRatio, SetPlayerHealth2, ChangePlayerHealth2, ChangeEnemyDamage,
+                      ChangeMinHPRemainWhenEnemyDamage, ChangeHPReduceWhenMissNote, ResetHPReduceWhenMissNote,
+                      ChangeHPReduceWhenPressWrongNote, ResetHPReduceWhenPressWrongNote, ChangeHpBonusByLongNoteRatio,
+                      ResetHpBonusByLongNoteRatio, AddScrollSpeed, ChangeScrollSpeed, SetCameraZoom, SetMapZoom,
+                      ScreenShakePosition, ScreenShakeRotation, ScreenShakeScale, FocusCharacter, FocusGameObject,
+                      UnFocusGameObjectIn, LockFocusCharacter, UnlockFocusCharacter, ChangeTapArea, RandomPosition,
+                      RandomRotation, ChangeMyPlayer, ChangeOpponentPlayer, ChangeGirlfriendPlayer,
+                      ChangeGirlFriendInMap, ChangeCustomGameOver, MappingNote, ShowTextGameController, NextLevel,
+                      GoToHome, ChangeListSongWeekStoryMode, UnlockWeekStoryMode, UnlockWeekStoryModeNoteUp, PlaySound,
+                      PlayBGMusic, FireActionEvent) HANDLER(ChangeMainPlayerHealth, void(int))
+                 HANDLER(ChangeMainPlayerHealth, void(float)) HANDLER(AddGameScore, void(int))
+                     HANDLER(AddGameScore, void(float)) HANDLER(ChangeMyPlayerInMap, void(Object*))
+                         HANDLER(ChangeMyPlayerInMap, void(std::string_view))
+                             HANDLER(ChangeOpPlayerInMap, void(Object*))
+                                 HANDLER(ChangeOpPlayerInMap, void(std::string_view)))
 
 }  // namespace game
