@@ -192,7 +192,7 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
         EXPECT_EQ(told, "") << "from the beginning";
         Wait(5.1f);
         EXPECT_THAT(told, testing::HasSubstr("\nScore:0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
-        EXPECT_THAT(told, testing::HasSubstr("Sick:120"));
+        EXPECT_THAT(told, testing::HasSubstr("Perfect:120"));
         EXPECT_THAT(told, testing::HasSubstr("Accuracy:97.25%"));
         EXPECT_EQ(std::ranges::count(told, '\n'), lines);
         panel.object().SetActive(false);
