@@ -42,10 +42,7 @@ bool MayReplace(int only) {
     return allowed == GameConstants::CUSTOM_MAP_AND_SONG || allowed == only;
 }
 
-void TellDownloadFailed() {
-    ToastManager::Instance().showToast(
-        TextTranslator::Instance().GetCurrentLanguageText("text_3006", "Download failed"));
-}
+void TellDownloadFailed() { ToastManager::Instance().showToast(Translated("Download failed")); }
 
 void LogLoadTime(std::string_view what) {
     DevLog::Log("Load time ", what, " : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);

@@ -39,10 +39,7 @@ Ref<SongDataLoaderController> SongDataToWaitFor() {
     return Scenes::Find<SongDataLoaderController>(Search::IncludeInactive);
 }
 
-void ShowLoadingText(std::string_view text) {
-    SceneLoading::Instance().ShowCustomLoadingText(
-        TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(text));
-}
+void ShowLoadingText(std::string_view text) { SceneLoading::Instance().ShowCustomLoadingText(Translated(text)); }
 
 void LogVersion() {
     if (PlayerSaveData::IsCurrentVersionLogged()) return;

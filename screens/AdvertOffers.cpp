@@ -12,10 +12,6 @@
 namespace game {
 namespace {
 
-std::string Translated(std::string_view id, std::string_view english) {
-    return TextTranslator::Instance().GetCurrentLanguageText(id, english);
-}
-
 // Another scene may be open by the time when an advert is over.
 void HidePopup() {
     if (CommonPopup::ins) CommonPopup::ins->Hide();
@@ -34,8 +30,7 @@ void PayCoins(int coins, const Action& onEarned) {
 
 void WatchAdvert(Action onEarned, Action onNothing) {
     const Action onNone = [onNothing] {
-        ToastManager::Instance().showToast(
-            Translated("text_3001", "No ads or network is not available, please try again later"));
+        ToastManager::Instance().showToast(Translated("No ads or network is not available, please try again later"));
         if (onNothing) onNothing();
     };
     if (!AdsManager::ins) return onNone();  // the scene was opened alone
@@ -44,10 +39,10 @@ void WatchAdvert(Action onEarned, Action onNothing) {
 
 void OfferCoins(int coins, Action onEarned) {
     const std::string message =
-        Format(Translated("text_3010", "Get free {0} coins more by watch an ads. \n Thank you for support us."), coins);
+        Format(Translated("Get free {0} coins more by watch an ads. \n Thank you for support us."), coins);
     const Action watch = [=] { WatchAdvert([=] { PayCoins(coins, onEarned); }); };
-    CommonPopup::ins->Show(Translated("text_3011", "Get More Coins"), message, Translated("text_3012", "Yes"), watch,
-                           Translated("text_3013", "No"), HidePopup, true);
+    CommonPopup::ins->Show(Translated("Get More Coins"), message, Translated("Yes"), watch, Translated("No"), HidePopup,
+                           true);
 }
 
 }  // namespace game

@@ -75,9 +75,7 @@ void LoadingSceneTransition::LoadDiscrete(const std::string& name) try {
     Log::Exception("A picture can't be loaded", error);  // the game starts without it
 }
 
-void LoadingSceneTransition::ShowStep(std::string_view text) {
-    headerText->text = TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(text);
-}
+void LoadingSceneTransition::ShowStep(std::string_view text) { headerText->text = Translated(text); }
 
 void LoadingSceneTransition::ShowProgress(std::size_t loaded, std::size_t total) {
     progressBar->SetPercentComplete(static_cast<float>(loaded) / static_cast<float>(total));

@@ -32,9 +32,7 @@ void OpenNow(const std::string& scene) {
 
 void GoHome() { OpenNow(sceneNames().SCENE_HOME); }
 
-void TellFailure() {
-    ToastManager::Instance().showToast(TextTranslator::Instance().GetCurrentLanguageText("text_3008", "Failed"));
-}
+void TellFailure() { ToastManager::Instance().showToast(Translated("Failed")); }
 
 }  // namespace
 
@@ -180,23 +178,20 @@ bool SceneController::PreloadGame() {
 }
 
 void SceneController::DownloadSongFailPopup(const Song& song) {
-    const auto text = [](std::string_view id, std::string_view english) {
-        return TextTranslator::Instance().GetCurrentLanguageText(id, english);
-    };
     if (CommonPopup* popup = CommonPopup::ins.Get()) {
         popup->ShowWithIcon(
             "",
-            text("text_3016",
-                 "Download song fail, Please turn on internet connection.\n\nContact us via discord to request song "
-                 "and feature!"),
-            popup->iconNoWifi, text("text_3014", "OK"),
+            Translated(
+                "Download song fail, Please turn on internet connection.\n\nContact us via discord to request song "
+                "and feature!"),
+            popup->iconNoWifi, Translated("OK"),
             [] {
                 CommonPopup::ins->Hide();
                 GoHome();
             },
-            text("text_3015", "Contact Us"), [] { Application::OpenAddress(GameConstants::COMMUNITY_LINK); }, false);
+            Translated("Contact Us"), [] { Application::OpenAddress(GameConstants::COMMUNITY_LINK); }, false);
     } else {
-        ToastManager::Instance().showToast(text("text_3006", "Download failed"));
+        ToastManager::Instance().showToast(Translated("Download failed"));
         GoHome();
     }
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("DownloadSongFail:" + song.id);

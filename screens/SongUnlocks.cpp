@@ -11,15 +11,13 @@
 namespace game {
 namespace {
 
-void Tell(std::string_view textId, std::string_view english) {
-    ToastManager::Instance().showToast(TextTranslator::Instance().GetCurrentLanguageText(textId, english));
-}
+void Tell(std::string_view english) { ToastManager::Instance().showToast(Translated(english)); }
 
 void Unlock(GameMode mode, const Song& song) {
     PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
     GameStatic::setLastSongsUnlock(song.id);
     GameStatic::countTotalNumberSongUnlock();
-    Tell("text_3003", "Unlocked successfully");
+    Tell("Unlocked successfully");
 }
 
 }  // namespace
@@ -42,7 +40,7 @@ void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
 bool SongUnlocks::BuyWithCoins(GameMode mode, const Song& song) {
     const int price = song.GetCoinUnlockPrice();
     if (PlayerSaveData::GetCoin() < price) {
-        Tell("text_3004", "Not enough coin!");
+        Tell("Not enough coin!");
         return false;
     }
     PlayerSaveData::SubtractCoin(price);

@@ -33,7 +33,7 @@ private:
 
 // For a text that code writes. Each time, it also tells the English text, from which later languages are translated:
 //
-//     label->text = TextTranslator::Instance().GetCurrentLanguageTextByContentDefault("HIGH");
+//     label->text = Translated("HIGH");
 //     label->object().Get<InScriptTextTranslatorUI>()->SetOriginText("HIGH");
 class InScriptTextTranslatorUI : public TextTranslatorUI {
 public:

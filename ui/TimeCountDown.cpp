@@ -32,11 +32,8 @@ void TimeCountDown::setText(const std::string& value) {
 // A screen may have started the count before this.
 void TimeCountDown::OnStart() {
     if (!text) text = object().Get<Text>();
-    const auto translated = [](const std::string& english) {
-        return english.empty() ? "" : TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english);
-    };
-    prefix_ = translated(prefixTxt);
-    suffix_ = translated(endTxt);
+    prefix_ = Translated(prefixTxt);
+    suffix_ = Translated(endTxt);
     if (time > 0) Begin(GetTime());
 }
 

@@ -6,9 +6,7 @@
 
 namespace game {
 
-void ToastTrigger::Trigger() {
-    ToastManager::Instance().showToast(TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(text));
-}
+void ToastTrigger::Trigger() { ToastManager::Instance().showToast(Translated(text)); }
 
 DESCRIBE(ToastTrigger, BASE(DoTrigger) FIELDS(text))
 

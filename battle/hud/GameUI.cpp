@@ -94,7 +94,7 @@ const std::string& GameUI::InfoText(bool isBotPlay) {
     if (infoFormat_.language != language || infoFormat_.isBotPlay != isBotPlay) {
         const auto english = isBotPlay ? "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}"
                                        : "{3} | {4} | Speed:x{5:0.#}{6}Score:{0} | Misses:{1} | Accuracy:{2}%";
-        infoFormat_ = {language, isBotPlay, TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english)};
+        infoFormat_ = {language, isBotPlay, Translated(english)};
     }
     return infoFormat_.text;
 }
@@ -247,19 +247,15 @@ void GameUI::ShowReplayScreen() {
 }
 
 void GameUI::ShowAdsRewardToRevival() {
-    const auto text = [](std::string_view id, std::string_view english) {
-        return TextTranslator::Instance().GetCurrentLanguageText(id, english);
-    };
     AdsManager::ins->ShowRewardedAd(
         [ui = Ref(this)] {
             if (ui) ui->OnRewardedRevival();
         },
-        [text] {
+        [] {
             if (CommonPopup::ins) {
                 CommonPopup::ins->Show(
-                    text("text_3009", "Error"),
-                    text("text_3001", "No ads or network is not available, please try again later"),
-                    text("text_3014", "OK"), [] { CommonPopup::ins->Hide(); }, true);
+                    Translated("Error"), Translated("No ads or network is not available, please try again later"),
+                    Translated("OK"), [] { CommonPopup::ins->Hide(); }, true);
             }
             AlphaLoading::Instance().EndLoading(fadeTime);
         },

@@ -19,10 +19,6 @@ namespace {
 std::string FileOf(const Song& song) { return song.GetLocalAssetPath(song.gameDifficultMode()); }
 std::string TestedPackKey(const std::string& pack) { return "IsDownloaded" + pack; }
 
-std::string Translated(std::string_view english) {
-    return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english);
-}
-
 void ShowProgress(const std::string& what, float progress) {
     SceneLoading::Instance().ShowCustomLoadingText(Format("{0}...{1}%", what, static_cast<int>(progress * 100)));
 }

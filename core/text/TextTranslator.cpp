@@ -8,6 +8,10 @@
 
 namespace game {
 
+std::string Translated(std::string_view english) {
+    return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english);
+}
+
 void TextTranslator::OnInstanceCreated() {
     defaultFont_ = Resources::Load<Font>("Arial.ttf");
     const auto file = Resources::Load<TextAsset>("TextTranslator");

@@ -9,11 +9,13 @@
 
 namespace game {
 
-// Turns the English texts of the game into the player's language. Translate first, fill in placeholders after:
+// An English text of the game in the player's language. Translate first, fill in placeholders after:
 //
-//     Format(TextTranslator::Instance().GetCurrentLanguageText("text_3019", "Clear {0} in STORY MODE …"), week)
-//
-// The translations stand in assets/TextTranslator.json. Never place this component in a scene: it would have none.
+//     Format(Translated("Clear {0} in STORY MODE …"), week)
+std::string Translated(std::string_view english);
+
+// Has the translations, which stand in assets/TextTranslator.json. Never place this component in a scene: it would have
+// none.
 class TextTranslator : public Singleton<TextTranslator> {
 public:
     // The text itself is the key. What has no translation stays English.

@@ -9,13 +9,11 @@
 namespace game {
 
 std::string ResultTexts::Difficulty() {
-    return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(
-        UpperCase(EnumName(LevelController::ins->gameDifficultMode)));
+    return Translated(UpperCase(EnumName(LevelController::ins->gameDifficultMode)));
 }
 
 std::string ResultTexts::Score(int score, int best) {
-    return Format(TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(
-                      "\nScore:{0} - <color=#FBEF73>High score: {1}</color>"),
+    return Format(Translated("\nScore:{0} - <color=#FBEF73>High score: {1}</color>"),
                   FormatUtil::FormatThousands(score), FormatUtil::FormatThousands(best));
 }
 

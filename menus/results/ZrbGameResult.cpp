@@ -25,10 +25,6 @@ namespace {
 
 constexpr int lowestTopPercent = 90;  // a play below that is spared the comparison with others
 
-std::string Translated(std::string_view text) {
-    return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(text);
-}
-
 std::string Judgements(const DataTransaction& play) {
     return Format(Translated("\n<color=#43FFED>Sick:{0}</color> - <color=#44FF46>Good:{1}</color> - Bad:{2} - "
                              "<color=#B3B3B3>Shit:{3}</color> - <color=#FF5F5F>Misses:{4}</color> - Accuracy:{5}%"),

@@ -59,7 +59,7 @@ SongList OfflineSongs() {
 }
 
 Prizes OfSongs(RewardType type, std::string_view prefix, std::string_view message, const auto& canBeDrawn) {
-    const std::string pattern = TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(message);
+    const std::string pattern = Translated(message);
     Prizes songs{prefix, {}};
     for (const Shared<Song>& song : OfflineSongs()) {
         songs.all.push_back({.id = song->id,
