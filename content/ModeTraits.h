@@ -20,9 +20,11 @@ struct ModeTraits {
 
     // --- Where the player chose it
     std::string SceneNames::* selection = &SceneNames::SCENE_MODE_SELECT;
+    bool endsEvent = false;  // the way back there ends an event
 
     // --- Its songs
     Shared<SongData> LevelController::* catalogue = nullptr;  // nothing: all songs of the main one
+    bool isFreePlay = false;                                  // played in any order, once each is unlocked
     bool isStory = false;             // goes from week to week, without the songs that are for free play only
     bool needsNoteUp = false;         // only songs with notes that travel upwards
     bool needsVocal = false;          // only songs whose voices are a sound of their own, in the list of a week

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A note on that screen. It falls when its time has come, until it is tapped, and then shows how far off the tap was.
+// A note of the SettingMusicDelayController. It falls when its time has come, until it is tapped, and then shows how
+// far off the tap was.
 class MusicNoteUI : public Component {
 public:
     int id = 0;

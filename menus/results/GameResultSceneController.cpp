@@ -6,6 +6,7 @@
 #include "battle/hud/GameOverController.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"
 #include "engine/base/Random.h"
@@ -22,14 +23,6 @@ namespace {
 bool CanStillGetCharacter() {
     return SelectedCharacterResource::Instance().boyfriends->HasLockedUnlockableCharacter(
         CharacterResourceCollection::BF_PREFIX);
-}
-
-bool IsCharacterTest(GameMode mode) { return mode == GameMode::CharacterTest || mode == GameMode::CharacterTestV2; }
-
-// Their events end with the play.
-bool EndsEvent(GameMode mode) {
-    return IsCharacterTest(mode) || mode == GameMode::SkylaneFreePlay || mode == GameMode::FreePlayShottingGame ||
-           mode == GameMode::Food;
 }
 
 bool CanPlay(const Shared<Song>& song) { return song && Scenes::Exists(LevelController::GetSceneGameName()); }
@@ -113,7 +106,8 @@ void GameResultSceneController::OnBtnReplayClick() {
 void GameResultSceneController::NextLevel() {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     LevelController& level = *LevelController::ins;
-    const Shared<Song> song = IsCharacterTest(level.gameMode) ? nullptr : level.UnlockNextSong();
+    const bool isTest = level.gameMode == GameMode::CharacterTest || level.gameMode == GameMode::CharacterTestV2;
+    const Shared<Song> song = isTest ? nullptr : level.UnlockNextSong();
     if (!CanPlay(song)) return void(StartRoutine(LeaveToSelection()));
     AdsManager::ShowThen(level.IsStoryMode(), [scene = Ref(*this), song] {
         if (scene) scene->GoOnWith(song);
@@ -126,7 +120,7 @@ Routine GameResultSceneController::LeaveToSelection() {
     ConfirmGameOver();
     co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
     LevelController& level = *LevelController::ins;
-    if (EndsEvent(level.gameMode)) level.eventId.clear();
+    if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
     ChangeSceneAfterAdvert(level.GetSelectionScene(), level.IsStoryMode());
 }
 

@@ -50,7 +50,7 @@ protected:
     void OnCreate() override;
     void OnStart() override;
 
-    Shared<SceneLoad> nextSceneLoad;
+    Shared<SceneLoad> nextSceneLoad;  // of a replay; the other ways out use that of the base
 
 private:
     void ConfirmGameOver();

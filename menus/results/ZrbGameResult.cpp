@@ -4,6 +4,7 @@
 
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
@@ -29,12 +30,6 @@ std::string Judgements(const DataTransaction& play) {
     return Format(Translated("\n<color=#43FFED>Sick:{0}</color> - <color=#44FF46>Good:{1}</color> - Bad:{2} - "
                              "<color=#B3B3B3>Shit:{3}</color> - <color=#FF5F5F>Misses:{4}</color> - Accuracy:{5}%"),
                   play.perfectCount, play.goodCount, play.coolCount, play.badCount, play.missCount, play.gameAccuracy);
-}
-
-bool IsFreePlay(GameMode mode) {
-    using enum GameMode;
-    return mode == FreePlay || mode == SkylaneFreePlay || mode == FreePlayShottingGame || mode == FreePlayNoteUp ||
-           mode == FreePlayLandscape || mode == FreePlayNoteUpLandscape;
 }
 
 bool IsUnlocked(const Song& song) { return PlayerSaveData::IsSongUnlocked(LevelController::ins->gameMode, song); }
@@ -127,7 +122,7 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
 void ZrbGameResult::SetupButtons() {
     const LevelController& level = *LevelController::ins;
     const GameMode mode = level.gameMode;
-    const bool isWin = DataTransaction::Instance().IsWin(), isFreePlay = IsFreePlay(mode);
+    const bool isWin = DataTransaction::Instance().IsWin(), isFreePlay = TraitsOf(mode).isFreePlay;
     const Shared<Song> song = level.GetCurrentSong(), next = level.GetNextSong();
 
     const bool isLocked = isFreePlay && !IsUnlocked(*song);

@@ -9,6 +9,10 @@ namespace {
 
 class Box : public testing::Test {
 protected:
+    Box() {
+        box->enable = Look("On");
+        box->disable = Look("Off");
+    }
     Ref<ImageAnimate> Look(const char* name) const {
         auto& look = Object::Create(name).Add<ImageAnimate>();
         look.object().Add<Image>();
@@ -25,8 +29,6 @@ protected:
 };
 
 TEST_F(Box, ShowsItsStateAndPlaysTheChange) {
-    box->enable = Look("On");
-    box->disable = Look("Off");
     world.Step();
     box->Init(true);
     EXPECT_FALSE(box->disable->object().IsActive());
@@ -46,8 +48,6 @@ TEST_F(Box, ShowsItsStateAndPlaysTheChange) {
 }
 
 TEST_F(Box, PlaysAlsoTheChangeToALookThatWasNeverShown) {
-    box->enable = Look("On");
-    box->disable = Look("Off");
     box->disable->object().Get<Image>()->sprite = pictures[1];  // as authored
     box->disable->object().SetActive(false);
     world.Step();
