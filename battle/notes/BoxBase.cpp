@@ -9,7 +9,6 @@
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/cosmetics/NoteThemes.h"
-#include "core/settings/SettingController.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Haptics.h"
 #include "ui/ImageAnimate.h"
@@ -260,7 +259,7 @@ void BoxBase::longTouchedBox(float distance) {
     if (ActsOnTapArea() && boxState == BonusTextState::PERFECT && distance > lastEffectProgress_ + SIZE_Y_SHOW_EFFECT) {
         lastEffectProgress_ = distance;
         AddTouchEffect();
-        if (SettingController::isVibration()) Haptics::Play(Haptic::MediumImpact);
+        Haptics::Play(Haptic::MediumImpact);
     }
     if (lineObj) {
         const Vector3 place = lineObj->WorldPosition();

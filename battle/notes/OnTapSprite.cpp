@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/GameController.h"
-#include "core/settings/SettingController.h"
 #include "engine/objects/Describe.h"
 #include "engine/physics/Physics.h"
 #include "engine/services/Haptics.h"
@@ -58,7 +57,7 @@ void OnTapSprite::TapDown() {
         GameController::THIS->PushObjectPreventTouchDown(&object());
         GameController::THIS->PushObjectPreventTouchUp(&object());
     }
-    if (SettingController::isVibration()) Haptics::Play(Haptic::MediumImpact);
+    Haptics::Play(Haptic::MediumImpact);
 }
 
 void OnTapSprite::TapUp() {

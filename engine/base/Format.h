@@ -34,13 +34,6 @@ private:
 
 void FormatWith(std::string& text, std::string_view pattern, const FormatValue* values, std::size_t count);
 
-// Format() in place of what a text has said before: one that changes all the time keeps its memory.
-template <class... Values>
-void FormatInto(std::string& text, std::string_view pattern, const Values&... values) {
-    const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
-    FormatWith(text, pattern, list, sizeof...(values));
-}
-
 // Fills the numbered placeholders of a pattern: Format("{0} of {1:0.0}", 3, 2.5f) is "3 of 2.5". A placeholder may have
 // a number pattern: "0.00", "0.#", "#,###0". Floats show up to seven digits, booleans "True" and "False", and numbers
 // look the same on every device. "{{" is a brace. Patterns come from translations, so a broken one is no error: a
@@ -48,8 +41,16 @@ void FormatInto(std::string& text, std::string_view pattern, const Values&... va
 template <class... Values>
 std::string Format(std::string_view pattern, const Values&... values) {
     std::string text;
-    FormatInto(text, pattern, values...);
+    const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
+    FormatWith(text, pattern, list, sizeof...(values));
     return text;
+}
+
+// The same in place of what a text has said before: one that changes all the time keeps its memory.
+template <class... Values>
+void FormatInto(std::string& text, std::string_view pattern, const Values&... values) {
+    const FormatValue list[] = {FormatValue(values)..., FormatValue(0)};
+    FormatWith(text, pattern, list, sizeof...(values));
 }
 
 // The number that a text stands for, written as above on any device. Blanks may stand around it, and it may have a sign
