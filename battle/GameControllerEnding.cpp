@@ -54,7 +54,7 @@ void GameController::EndSong() {
     LevelController& level = *LevelController::ins;
     level.EndSong();
     level.AddScore(score);
-    const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::HasBluetoothSound() &&
+    const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
                         songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog();
     if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
         AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");

@@ -60,7 +60,7 @@ void GameController::LoadConfig() {
 }
 
 void GameController::LoadNoteTimeDelayConfig() {
-    const bool isWireless = GameConstants::ADJUST_LATENCY_ENABLE >= 1 && Device::HasBluetoothSound();
+    const bool isWireless = GameConstants::ADJUST_LATENCY_ENABLE >= 1 && Device::IsBluetoothAudioConnected();
     noteTimeDelay = SettingController::GetTimeNoteDelay(isWireless ? "bluetooth" : "");
 }
 

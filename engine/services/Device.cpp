@@ -79,7 +79,7 @@ std::string Device::SystemName() { return SDL_GetPlatform(); }
 std::string Device::Language() { return ServiceSettings::Get("device.language", SystemLanguage()); }
 std::string Device::DayPattern() { return ServiceSettings::Get("device.dayPattern", SystemDayPattern()); }
 bool Device::HasNetwork() { return ServiceSettings::Get("device.network", FindNetwork()); }
-bool Device::HasBluetoothSound() {
+bool Device::IsBluetoothAudioConnected() {
     const bool isSet = !ServiceSettings::Text("device.bluetooth").empty();
     return ServiceSettings::Get("device.bluetooth", !isSet && SoundServer::OutputBus() == "bluetooth");
 }
