@@ -27,7 +27,10 @@ void GameOverController::OnEnable() {
 }
 
 void GameOverController::GlideIn() {
-    if (Image* face = charSprite->Get<Image>(); face && Stage()) face->sprite = Stage()->myPlayer->iconDie;
+    if (Image* face = charSprite->Get<Image>(); face && Stage()) {
+        const Character& player = *Stage()->myPlayer;
+        face->sprite = player.iconDie ? player.iconDie : player.icon;
+    }
     charSprite->SetWorldPosition(charPosStart);
     btnNext->scale = Vector3(0);
     MoveInWorld(charSprite, {0, 0, 0}, 1).Then(*this, [this] { ScaleTo(btnNext, 0.6f, 0.5f); });

@@ -3,7 +3,7 @@
 #include "battle/hud/GameUI.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
-#include "engine/interface/Button.h"
+#include "engine/interface/Image.h"
 #include "tests/battle/Play.h"
 
 using namespace game;
@@ -21,7 +21,7 @@ struct GameOverControllerTest : testing::Test {
         <object name="GameController"><Play/></object>
         <object name="Stage">
             <MapData myPlayer="Player"/>
-            <object name="Player" position="2 -1"><Character/></object>
+            <object name="Player" position="2 -1"><Character icon="characters/mika/icon"/></object>
             <object name="Own" active="false"><Animator/></object>
         </object>
         <object template="battle/Hud"><object name="GameOver"><Canvas camera="Camera"/></object></object></scene>)"}},
@@ -47,6 +47,7 @@ TEST_F(GameOverControllerTest, TheFaceOfThePlayerGlidesToTheMiddleAndTheButtonFo
     const Vector3 start = panel->charSprite->WorldPosition();
     EXPECT_NEAR(start.x, 2, 1e-3);
     EXPECT_NEAR(start.y, -1, 1e-3);
+    EXPECT_TRUE(panel->charSprite->Get<Image>()->sprite) << "also of a character who has only one face";
     EXPECT_EQ(panel->btnNext->scale.x, 0);
     game.Step(11, 0.1f);
     EXPECT_NEAR(glm::length(panel->charSprite->WorldPosition()), 0, 1e-3);
