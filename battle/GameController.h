@@ -479,6 +479,7 @@ protected:
     Action onSkipAnimation;  // what follows the list that is shown now
     Ref<YoutubeVideoPlayer> playingVideo;
     std::vector<std::pair<Ref<Animator>, float>> pausedAnimatorSpeeds;
+    std::vector<Ref<VideoPlayer>> pausedFilms;
 
     // --- The way out
     Routine revivalRoutine;           // until the play goes on

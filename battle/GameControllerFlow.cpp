@@ -174,11 +174,20 @@ void GameController::FreezeStage() {
         }
         animator->speed = 0;
     }
+    const auto* ofMusic = mapData ? mapData->videoPlayer.Get() : nullptr;  // stops and goes on with it
+    for (auto* film : stage->GetAllInChildren<VideoPlayer>()) {
+        if (film == ofMusic || !film->IsPlaying()) continue;
+        film->Pause();
+        pausedFilms.emplace_back(film);
+    }
 }
 
 void GameController::UnfreezeStage() {
     for (const auto& [animator, speed] : std::exchange(pausedAnimatorSpeeds, {})) {
         if (animator) animator->speed = speed;
+    }
+    for (const auto& film : std::exchange(pausedFilms, {})) {
+        if (film) film->Play();
     }
     const Object* stage = AllOfStage();
     if (!stage) return;

@@ -181,14 +181,18 @@ TEST_F(Start, HintsOfTheTutorialHoldItUp) {
 TEST_F(Start, WhatMovesOnTheStageStandsStillWithThePlay) {
     auto& animator = *play().mapData->object().GetInChildren<Animator>(Search::IncludeInactive);
     animator.speed = 0.7f;
+    auto& film = Object::Create("Film", &play().mapData->object()).Add<VideoPlayer>();
+    film.Play();
     const auto pause = [&] {
         play().PauseGame();
         play().PauseGame();
         EXPECT_EQ(animator.speed, 0);
+        EXPECT_FALSE(film.IsPlaying());
     };
     pause();  // in the intro, which then goes on at once
     play().ResumeGame();
     EXPECT_EQ(animator.speed, 0.7f);
+    EXPECT_TRUE(film.IsPlaying());
     OpenAll();
     Wait(4);
     pause();
