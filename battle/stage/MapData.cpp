@@ -38,13 +38,13 @@ bool TakePlace(Object* object, Ref<Character>& place, Ref<Character>& current) {
 
 }  // namespace
 
-// An intro may move the video out of sight before OnStart.
+// Before the chart is read, and before an intro adds to the mapping or moves the video out of sight.
 void MapData::OnCreate() {
+    if (noteMappingData) noteMappingData->listRuntime.clear();  // of an earlier play
     if (videoPlayer) defaultVideoPlayerPosition = videoPlayer->object().position;
 }
 
 void MapData::OnStart() {
-    if (noteMappingData) noteMappingData->listRuntime.clear();
     const auto accuracyHandlers = object().GetAllInChildren<GameAccuracyHandler>();
     listGameAccuracyChangeHandlers.assign(accuracyHandlers.begin(), accuracyHandlers.end());
     const auto healthHandlers = object().GetAllInChildren<GameHealthChangeEventHandler>();

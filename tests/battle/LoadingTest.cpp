@@ -125,6 +125,16 @@ TEST_F(Loading, AMissingStageLeadsBack) {
     EXPECT_THAT(game.problems, Contains(HasSubstr("Map is not found from downloaded asset lost")));
 }
 
+TEST_F(Loading, AReplayHasItsWholeChartAgain) {
+    game.Write("maps/mapping.xml", "<NoteMappingData/>");
+    game.Write("maps/one.xml", Stage(follow + R"( noteMappingData="maps/mapping")", "mika"));
+    for (int i = 0; i < 2; ++i) {
+        Play();
+        EXPECT_EQ(std::ranges::count(play().musicController->levelData->boxes, true, &BoxBaseData::isSkip), 0);
+        stage().noteMappingData->AddRuntime({{.mappingNoteType = -1}});  // an event of the stage silences all notes
+    }
+}
+
 TEST_F(Loading, AChosenStageComesWithTheSongAndItsSingers) {
     Preferences::SetText("MAP-InUseCharacter", "two");
     Play();
