@@ -62,9 +62,11 @@ void GameController::UpdateTapAreaPosition(float seconds) {
     for (const Ref<Object>& lane : defaulBoxPos) lane->position.z = tTapArea->position.z;
     const auto move = [&](const Ref<Object>& area, float y) {
         Tweens::Kill(area);
-        Tween(area, area->position.y, y * screenScale, seconds, [this, area](float now) {
+        const float goal = y * screenScale;
+        Tween(area, area->position.y, goal, seconds, [this, area, goal](float now) {
             area->position.y = now;
-            FitNotesToLine();
+            // Before the music no note has reached it: else they would rise with a line that comes in.
+            if (preRollRemaining <= 0 || now == goal) FitNotesToLine();
         });
     };
     if (HasSecondTapArea() && tTapArea2) move(tTapArea2, tapArea2PositionY);
@@ -91,6 +93,7 @@ void GameController::SetTapAreaTransparent() {
 void GameController::ChangeTapArea(Object* tapArea) {
     if (!tTapArea || !tapArea) return;
     const auto copyInPlaceOf = [&](const Object& old) -> Object& {
+        Tweens::Finish(old);  // it may still be on its way
         Object& area = Instantiate(*tapArea, old.Parent());
         area.SetWorldPosition(old.WorldPosition());
         return area;

@@ -101,4 +101,22 @@ TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
     }
 }
 
+TEST(NoteClock, EarlyNotesComeDownAlsoWhileTheLineComesIn) {
+    Game game;
+    SmallPlay& play = SmallPlay::Open(game, {{0.1f}});
+    play.tTapArea->SetActive(false);
+    play.Begin();
+    float last = play.defaulBoxPos[0]->position.y;
+    for (int i = 0; i < 60; ++i) {
+        if (i == 10) play.ChangeTapArea(&Object::Create("Other targets"));
+        game.Step();
+        const BoxBase* note = play.FindNote(0.1f);
+        if (!note) continue;
+        EXPECT_LT(note->object().position.y + play.boxsContainer->position.y, last);
+        last = note->object().position.y + play.boxsContainer->position.y;
+    }
+    EXPECT_TRUE(play.FindNote(0.1f));
+    EXPECT_EQ(play.tTapArea->position.y, -3);
+}
+
 }  // namespace
