@@ -125,7 +125,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnDisable() override { isPlayingSpecial = false; }
+    void OnDisable() override { isPlayingSpecial = isHoldingLong = false; }
 
     virtual int MapDirection(int direction) const;
     virtual void UpdateAnimationSpeeds(float bpm);

@@ -84,12 +84,14 @@ TEST_F(StageInPlay, CharactersOfTheStageTakeOverRoles) {
     Character& twin = AddCharacter("  Twin ", 0, false);
     stage->myPlayers = {twin};
     const Ref<Character> bf = stage->myPlayer, dad = stage->opPlayer;
+    bf->SingLongStart(1);  // the twin sings the end of this note
     Fire(NoteTriggerType::Change_Character, "bf", "TWIN");
     EXPECT_EQ(stage->myPlayer, &twin);
     EXPECT_TRUE(twin.object().IsActive());
     EXPECT_FALSE(bf->object().IsActive());
     Fire(NoteTriggerType::Change_Character, "bf", "bf");
     EXPECT_EQ(stage->myPlayer, bf) << "who was there first can come back";
+    EXPECT_FALSE(bf->isHoldingLong);
     Fire(NoteTriggerType::Change_Character, "dad", "nobody");
     EXPECT_EQ(stage->opPlayer, dad);
     EXPECT_THAT(game.problems, ElementsAre(HasSubstr("nobody")));
