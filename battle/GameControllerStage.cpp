@@ -198,6 +198,7 @@ Routine GameController::PlayAnimationList() {
 
 // The bars come back only for a play that goes on.
 void GameController::FinishAnimations() {
+    if (isLoadingScene) return;  // the player has left meanwhile
     HasEnded() ? gameUI->HideSkipButton() : gameUI->EndAnimation();
     if (const Action next = std::exchange(onSkipAnimation, {})) next();
 }

@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
+#include "media/AudioManager2.h"
 #include "tests/battle/SilentPlay.h"
 
 using namespace game;
@@ -82,6 +83,18 @@ TEST_F(Endings, CountOnceWhateverThePlayerPresses) {
         EXPECT_EQ(level.GetCurrentSong()->id, song) << pressed;
     }
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Endings, AreSilentOnceThePlayerHasLeft) {
+    AddAnimation(stage->listEndAnimation);
+    stage->musicInst = std::make_shared<AudioClip>(std::vector<std::int16_t>(44100), 1, 44100);
+    play->EndSong();
+    Wait(0.2f);
+    play->GoToHome();
+    play->SkipAnimation();
+    Wait(2);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+    EXPECT_FALSE(AudioManager2::Instance().IsPlayingBGM());
 }
 
 TEST_F(Endings, APlayStartsAgainThoughThePauseScreenIsClosedAtOnce) {
