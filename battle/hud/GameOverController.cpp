@@ -27,7 +27,7 @@ void GameOverController::OnEnable() {
 }
 
 void GameOverController::GlideIn() {
-    if (Image* face = charSprite->Get<Image>(); face && Stage()) {
+    if (Image* face = charSprite->Get<Image>(); face && Stage() && Stage()->myPlayer) {
         const Character& player = *Stage()->myPlayer;
         face->sprite = player.iconDie ? player.iconDie : player.icon;
     }

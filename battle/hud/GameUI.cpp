@@ -189,8 +189,8 @@ void GameUI::ShowGameOverScreen(Animator* animator) {
     if (animator) {
         panel.animator = animator;
         animator->object().SetActive(true);
-    } else {
-        panel.charPosStart = play.mapData->myPlayer->object().WorldPosition();
+    } else if (const auto& player = play.mapData->myPlayer) {
+        panel.charPosStart = player->object().WorldPosition();
     }
     HideRevivalOffers();
     gGameOver->SetActive(true);

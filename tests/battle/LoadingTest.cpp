@@ -246,6 +246,15 @@ TEST_F(Loading, AStageMayBringItsOwnBarsAndTexts) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(Loading, AStageWithoutSingersCanBeLost) {
+    game.Write("maps/one.xml", "<object name=\"stage\"><MapData " + follow + "/></object>");
+    Play();
+    play().PreGameOver();
+    game.Step(300);
+    EXPECT_TRUE(play().gameUI->gGameOver->IsActiveInHierarchy());
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 TEST_F(Loading, TheVideoOfAStageIsBackAfterItsIntro) {
     game.Write("maps/one.xml", R"(<object name="stage">
         <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial" videoPlayer="Screen" listStartAnimation="Opening"/>
