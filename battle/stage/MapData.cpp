@@ -30,7 +30,10 @@ bool TakePlace(Object* object, Ref<Character>& place, Ref<Character>& current) {
         Log::Warning("Doi nhan vat khong thanh cong - kiem tra lai - null");
         return false;
     }
-    if (place) place->ResetSpritePosition();
+    if (place) {
+        if (place->isHoldingLong) place->SingLongEnd(place->holdDirection);  // the other one sings on
+        place->ResetSpritePosition();
+    }
     place = current = character;
     GameController::THIS->musicController->Add(object);
     return true;

@@ -155,8 +155,10 @@ TEST_F(Stage, ChangesCharactersDuringAPlay) {
     auto& bar = Object::Create("Bar").Add<Bar>();
     play.healthBar = bar;
     play.musicController = Object::Create("Music").Add<MusicController>();
+    bf->SingLongStart(1);
     map->ChangeMyPlayerInMap(&twin);
     EXPECT_EQ(map->myPlayer, twin.Get<Character>());
+    EXPECT_FALSE(bf->isHoldingLong) << "the twin sings on";
     EXPECT_EQ(bf->spriteRenderer->object().position, Vector3(0, 0, 0));
     EXPECT_THAT(play.musicController->listTick, ElementsAre(Ref(twin)));
     EXPECT_EQ(bar.updates, 1);
