@@ -68,7 +68,7 @@ TEST(WebRequestClient, SendsWhatItIsGiven) {
     std::string request;
     WebServer server({{"/score", [&](WebServer::Caller& caller) {
                            request = caller.request;
-                           caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+                           caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
                        }}});
     Game game;
     WebRequestClient client;
