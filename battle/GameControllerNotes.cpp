@@ -141,10 +141,12 @@ void GameController::SpawnNote(const BoxBaseData& written) {
     if (isPlayer) lastInLane = note;
 }
 
+// A tag without a look of its own changes nothing: such a note is one like all others.
 BoxBase& GameController::TakeNote(const std::string& tag, const NoteMappingPrefab* look, bool isLong) {
-    ObjectCache& pool = GetPoolGameObject(tag, isLong);
+    static const std::string noTag;
+    Shared<Template> model = look ? look->GetTemplate(isLong) : nullptr;
+    ObjectCache& pool = GetPoolGameObject(model ? tag : noTag, isLong);
     if (pool.cachedObjects.empty()) {
-        Shared<Template> model = look ? look->GetTemplate(isLong) : nullptr;
         if (!model) model = isLong ? boxSquareLongPrefab : boxSquarePrefab;
         pool.createInCache(model->Root(), boxsContainer.Get());
     }

@@ -214,6 +214,17 @@ TEST_F(Loading, ChosenLooksReplaceTheUsualOnes) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(Loading, ChosenColoursAreAlsoThoseOfNotesWithATagThatTheStageDoesNotKnow) {
+    Preferences::SetText("NOTE-InUseCharacter", "Default-note");
+    PlayerSaveData::SetNoteColor("Default-note", {1, 0.5f, 0, 1});
+    Play();
+    for (BoxBaseData& note : play().musicController->levelData->boxes) note.note_tag = "fire";
+    game.Step(600);
+    const auto notes = Scenes::FindAll<BoxBase>();
+    ASSERT_FALSE(notes.empty());
+    for (const BoxBase* note : notes) EXPECT_EQ(note->customColor.g, 0.5f) << note->noteTag;
+}
+
 TEST_F(Loading, ATapAreaOfTheStageIsUsedItself) {
     game.Write("maps/one.xml", Stage(follow + R"( tapArea="Lanes")", "mika"));
     Play();
