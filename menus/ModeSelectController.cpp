@@ -20,6 +20,8 @@ void ModeSelectController::OnStart() {
     if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
 }
 
+void ModeSelectController::OpenSubScreen(std::string name) { SceneController::OpenSubScreen(std::move(name)); }
+
 void ModeSelectController::OnClickHome() { LoadScene(sceneNames().SCENE_HOME); }
 
 DESCRIBE(ModeSelectController, BASE(SceneController) FIELDS(gCharacterButton) HANDLERS(OnClickHome))

@@ -1,20 +1,69 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "content/songs/Song.h"
-#include "core/Game.h"
-#include "engine/objects/Component.h"
+#include "engine/interface/Image.h"
+#include "engine/interface/ScrollList.h"
+#include "engine/interface/Text.h"
+#include "menus/songs/SelectGameNoteDirection.h"
+#include "menus/songs/SelectMode.h"
+#include "menus/songs/SwapCharacterSelect.h"
+#include "ui/TabController.h"
 
 namespace game {
 
 class ListSongController;
 
-// A song in a list, with all that the player can do with it. So far only how it is filled.
-class SongUI : public Component {
+// The loading sign on a download button.
+class DownloadButtonUI : public Component {
 public:
+    Ref<Object> iconLoading;
+};
+
+// A song, and all that the player can do with it: open it for adverts or coins, choose how it is played, and play it.
+// Mostly a row of a ListSongController, which uses its rows again for other songs. Everything that takes time goes on
+// with the song that was tapped.
+//
+// Rows of other modes derive from it, and replace what is virtual.
+class SongUI : public CellView {
+public:
+    GameMode gameMode = GameMode::FreePlay;  // whose unlocks and favourites count
+    Shared<Song> song;
+    std::string songID;
+    int totalNumAdsToUnlock = 0;
+    Ref<ListSongController> listSongController;  // that it is a row of, if it is one
+
     virtual void SetInfo(std::string number, Shared<Song> song, int stars, int adsRemaining, bool favourite,
-                         bool unlocked, int totalAds, ListSongController* list) = 0;
+                         bool unlocked, int totalAds, ListSongController* list);
+    void SetInfo(std::string number, std::string name, std::string singer, int stars, std::string songId,
+                 int adsRemaining, bool favourite, bool unlocked, int totalAds);
+    void updateInfo(Shared<Song> song);  // name, singer and picture only
+    void SetVoteNumber(int votes);
+    void ShowUnlockState(bool unlocked, int adsRemaining);
+
+    // --- What its buttons call
+    void Play();
+    void viewAdsToUnlock();
+    void OnClickUnlockByCoin();
+    virtual void toggleLikeSong();
+    void OnClickCustomSongOptionPopup();
+    void DownloadSong();
+    void ShowLeaderBoard() {}
+
+    // --- What it is made of. Much of it may be absent.
+    Ref<Text> indexTxt, songNameTxt, singerTxt, numVoteTxt, rankText;
+    std::vector<Ref<Object>> Stars;
+    Ref<TabHeader> favoriteStar;
+    Ref<Object> unlockGroup, unlockButton, iconLock, unlockByCoinObject, songOption;
+    Ref<Text> numAdsRemainText, numCoinNeedText;
+    Ref<Image> mainBackground, tabHeader, avatar;
+    std::vector<Color> backgroundColor;  // locked, unlocked
+    Ref<SelectMode> selectMode;
+    Ref<SwapCharacterSelect> swapCharacterSelect;
+    Ref<SelectGameNoteDirection> selectGameNoteDirection;
+    Ref<DownloadButtonUI> downloadButton;
 };
 
 }  // namespace game

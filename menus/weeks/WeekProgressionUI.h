@@ -1,16 +1,34 @@
 #pragma once
 
 #include "core/Game.h"
+#include "engine/interface/ScrollArea.h"
 #include "engine/objects/Component.h"
 
 namespace game {
 
-// The weeks of the story as a map. So far only what shows that one was cleared.
+class WeekProgressionItem;
+
+// The weeks of the story as a map, with the ways from each to those that follow it. A tap on one selects it in the
+// WeekSelect, if there is one.
 class WeekProgressionUI : public Component {
 public:
-    virtual void ScrollToWeek(int week, float seconds) = 0;
-    virtual void PlayAnimClearWeek(int week) = 0;
-    virtual void PlayAnimUnlockNextWeek() = 0;  // what follows the current one opens
+    static inline Ref<WeekProgressionUI> ins;  // that of the open scene
+
+    Ref<WeekProgressionItem> weekItemPrefab;
+    Ref<Object> weekContainer;
+    Ref<ScrollArea> scrollRect;
+
+    void LoadWeekProgression();  // once
+    void UpdateState();          // shows what has changed, and goes to the current week
+    void UpdateState(int week, float duration);
+    void ScrollToWeek(int week, float duration) { UpdateState(week, duration); }
+    void ScrollToCurrent(float duration);
+    void PlayAnimClearWeek(int week);
+    void PlayAnimUnlockNextWeek();  // what follows the current one opens
+
+protected:
+    void OnEnable() override;
+    void OnStart() override;
 };
 
 }  // namespace game

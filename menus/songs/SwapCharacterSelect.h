@@ -1,0 +1,26 @@
+#pragma once
+
+#include "content/songs/Song.h"
+#include "core/Game.h"
+#include "engine/interface/Image.h"
+
+namespace game {
+
+// Chooses which singer of a song the player is. The opponent's part opens for an advert.
+class SwapCharacterSelect : public Component {
+public:
+    bool isSwapCharacter = false;  // the player sings the opponent's part
+    Ref<Image> char1Image, char2Image;
+    Ref<Object> gSelect1, gSelect2;  // mark the chosen one
+    Ref<Object> gLockChar2;
+
+    void Init(Shared<Song> song);  // chooses the player's part
+    void SelectChar1();
+    void SelectChar2();
+    void SwapCharacter();
+
+private:
+    Shared<Song> song_;
+};
+
+}  // namespace game
