@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Game.h"
 #include "engine/interface/Image.h"
 
 namespace game {
@@ -7,7 +8,7 @@ namespace game {
 class ImageUtil {
 public:
     // Gives the image the height that its sprite has at its width. Without a sprite it stays as it is.
-    static void FitHeightToSprite(engine::Image& image);
+    static void FitHeightToSprite(Image& image);
 };
 
 }  // namespace game

@@ -6,9 +6,9 @@
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
+#include "core/storage/SetAndSave.h"
 #include "core/text/StringUtil.h"
 #include "engine/objects/Describe.h"
-#include "engine/storage/Preferences.h"
 
 namespace game {
 namespace {
@@ -122,13 +122,13 @@ bool Song::IsSwapCharacterUnlocked() const {
            std::ranges::count(defaultUnlockSongIds, id) > 0;
 }
 
-void Song::UnlockSwapCharacter() const { Preferences::SetInt(SwapCharacterKey(*this), 1); }
+void Song::UnlockSwapCharacter() const { SetAndSave(SwapCharacterKey(*this), 1); }
 
 bool Song::IsNoteUpUnlocked(GameMode mode) const {
     return GameConstants::LOCK_NOTE_UP_SONGS < 1 || Preferences::GetInt(NoteUpKey(*this, mode)) > 0;
 }
 
-void Song::UnlockNoteUp(GameMode mode) const { Preferences::SetInt(NoteUpKey(*this, mode), 1); }
+void Song::UnlockNoteUp(GameMode mode) const { SetAndSave(NoteUpKey(*this, mode), 1); }
 
 void Song::LogInfo() const {
     Log::Info(

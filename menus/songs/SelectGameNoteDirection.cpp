@@ -1,8 +1,48 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 
+#include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
+#include "menus/songs/SongUI.h"
+#include "screens/AdvertOffers.h"
 
 namespace game {
+
+void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
+    song_ = std::move(song);
+    songUI_ = songUI;
+    object().SetActive(song_->hasNoteUpMode);
+    Refresh();
+}
+
+bool SelectGameNoteDirection::IsNoteUp() const {
+    return noteDirection == NoteDirection::DOWN_TO_UP && song_->hasNoteUpMode &&
+           song_->IsNoteUpUnlocked(songUI_->gameMode);
+}
+
+void SelectGameNoteDirection::SelectGameNoteDown() { Select(NoteDirection::UP_TO_DOWN); }
+
+void SelectGameNoteDirection::SelectGameNoteUp() {
+    const GameMode mode = songUI_->gameMode;
+    if (song_->IsNoteUpUnlocked(mode)) return Select(NoteDirection::DOWN_TO_UP);
+    WatchAdvert([self = Ref(this), song = song_, mode] {
+        song->UnlockNoteUp(mode);
+        if (self && self->song_->id == song->id) self->Select(NoteDirection::DOWN_TO_UP);
+        GameEventTrackers::Instance().customGameEvent.OnCustomEvent("SelectGameNoteDirection:Unlock:" + song->id);
+    });
+}
+
+void SelectGameNoteDirection::SwapGameNote() { IsNoteUp() ? SelectGameNoteDown() : SelectGameNoteUp(); }
+
+void SelectGameNoteDirection::Select(NoteDirection direction) {
+    noteDirection = direction;
+    Refresh();
+}
+
+void SelectGameNoteDirection::Refresh() {
+    tabNoteDown->setActive(!IsNoteUp());
+    tabNoteUp->setActive(IsNoteUp());
+    iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(songUI_->gameMode));
+}
 
 DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(noteDirection, tabNoteUp, tabNoteDown, iconNoteUpLock)
                                       HANDLERS(SelectGameNoteDown, SelectGameNoteUp, SwapGameNote))

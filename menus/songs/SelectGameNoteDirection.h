@@ -10,16 +10,20 @@ class SongUI;
 // Chooses whether the notes of a song travel down or up. For songs that have both; upwards opens for an advert.
 class SelectGameNoteDirection : public Component {
 public:
-    NoteDirection noteDirection = NoteDirection::UP_TO_DOWN;
+    NoteDirection noteDirection = NoteDirection::UP_TO_DOWN;  // as wished; it stays for the next song
     Ref<TabHeader> tabNoteUp, tabNoteDown;
     Ref<Object> iconNoteUpLock;
 
     void Init(Shared<Song> song, SongUI& songUI);
+    bool IsNoteUp() const;  // wished, and open for this song: so it is played
     void SelectGameNoteDown();
     void SelectGameNoteUp();
     void SwapGameNote();
 
 private:
+    void Select(NoteDirection direction);
+    void Refresh();
+
     Shared<Song> song_;
     Ref<SongUI> songUI_;
 };

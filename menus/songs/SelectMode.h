@@ -23,7 +23,11 @@ public:
 
 protected:
     void OnStart() override;
-    void UpdateTextDifficultMode();
+
+private:
+    void Step(int by);
+
+    bool isSet_ = false;  // perhaps before it was first shown
 };
 
 }  // namespace game

@@ -1,8 +1,40 @@
 #include "menus/songs/SwapCharacterSelect.h"
 
+#include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
+#include "screens/AdvertOffers.h"
+#include "ui/ImageUtil.h"
 
 namespace game {
+
+void SwapCharacterSelect::Init(Shared<Song> song) {
+    song_ = std::move(song);
+    if (song_->myCharacterIcon) char1Image->sprite = song_->myCharacterIcon;
+    if (song_->opCharacterIcon) char2Image->sprite = song_->opCharacterIcon;
+    ImageUtil::FitHeightToSprite(*char1Image);
+    ImageUtil::FitHeightToSprite(*char2Image);
+    Select(false);
+}
+
+void SwapCharacterSelect::SelectChar1() { Select(false); }
+
+void SwapCharacterSelect::SelectChar2() {
+    if (song_->IsSwapCharacterUnlocked()) return Select(true);
+    WatchAdvert([self = Ref(this), song = song_] {
+        song->UnlockSwapCharacter();
+        if (self && self->song_->id == song->id) self->Select(true);
+        GameEventTrackers::Instance().customGameEvent.OnCustomEvent("SwapCharacter:Unlock:" + song->id);
+    });
+}
+
+void SwapCharacterSelect::SwapCharacter() { isSwapCharacter ? SelectChar1() : SelectChar2(); }
+
+void SwapCharacterSelect::Select(bool opponent) {
+    isSwapCharacter = opponent;
+    gSelect1->SetActive(!opponent);
+    gSelect2->SetActive(opponent);
+    gLockChar2->SetActive(!song_->IsSwapCharacterUnlocked());
+}
 
 DESCRIBE(SwapCharacterSelect, BASE(Component) FIELDS(char1Image, char2Image, gSelect1, gSelect2, gLockChar2)
                                   HANDLERS(SelectChar1, SelectChar2, SwapCharacter))

@@ -20,6 +20,8 @@ public:
     void SwapCharacter();
 
 private:
+    void Select(bool opponent);
+
     Shared<Song> song_;
 };
 

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "core/Game.h"
+#include <vector>
+
 #include "engine/interface/ScrollArea.h"
-#include "engine/objects/Component.h"
+#include "menus/weeks/WeekProgressionItem.h"
 
 namespace game {
-
-class WeekProgressionItem;
 
 // The weeks of the story as a map, with the ways from each to those that follow it. A tap on one selects it in the
 // WeekSelect, if there is one.
@@ -29,6 +28,18 @@ public:
 protected:
     void OnEnable() override;
     void OnStart() override;
+
+private:
+    struct Way {
+        WeekProgressionItem* to;
+        int path;  // of the item where it starts
+    };
+    std::vector<Way> WaysFrom(const WeekProgressionItem& item) const;
+    WeekProgressionItem* Find(int week) const;
+    void Scroll(int week, float duration);
+    void GoOn(int week);
+
+    std::vector<Ref<WeekProgressionItem>> items_;
 };
 
 }  // namespace game
