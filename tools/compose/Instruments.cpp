@@ -107,6 +107,16 @@ Samples Clap(float, float, Random& random) {
     });
 }
 
+Samples Tom(float key, float, Random& random) {
+    const float frequency = Frequency(key);
+    float phase = 0;
+    return Fill(0.5f, [&](float t, std::size_t) {
+        phase += frequency * (1 + 0.7f * std::exp(-t * 25)) / rate;
+        const float stick = Noise(random) * std::exp(-t * 250) * 0.3f;
+        return std::tanh(1.6f * Sine(phase) * std::exp(-t * 9)) + stick;
+    });
+}
+
 // A hat, or a cymbal that rings longer.
 Samples Metal(float decay, float frequency, Random& random) {
     Filter metal;
@@ -229,6 +239,17 @@ Samples Chip(float key, float length, Random&) {
     });
 }
 
+// Wind that grows until something new begins.
+Samples Riser(float key, float length, Random& random) {
+    Filter wind;
+    return Fill(length + 0.05f, [&](float t, std::size_t i) {
+        const float share = std::min(t / length, 1.0f);
+        if (i % 16 == 0) wind.Set(Frequency(key + 36 * share), 2.5f);
+        wind.Put(Noise(random));
+        return wind.band * share * share * (t < length ? 1 : std::exp(-(t - length) * 90));
+    });
+}
+
 // A drop of sound that falls by an octave and a half.
 Samples Drop(float key, float length, Random&) {
     float turns = 0;
@@ -238,28 +259,41 @@ Samples Drop(float key, float length, Random&) {
     });
 }
 
+struct Singer {
+    float size;             // of the head, turned round: a larger one sounds smaller
+    float scoop = 1.2f;     // half steps below a note, from where the voice slides into it
+    float vibrato = 0.22f;  // half steps
+    float breath = 0.04f;
+    float growl = 0;        // how rough the voice is, most of all when a note begins
+    float attack = 0.012f;  // seconds
+};
+
 // Sings a vowel that belongs to its key, so that a melody speaks and a phrase that returns says the same again.
-Samples Voice(float key, float length, float size, Random& random) {
+Samples Voice(float key, float length, const Singer& singer, Random& random) {
     constexpr float vowels[4][3] = {
         {800, 1250, 2800}, {450, 850, 2600}, {530, 1850, 2550}, {330, 2250, 3000}};  // a o e i
     constexpr float loudness[3] = {1, 0.65f, 0.28f};
     const float* vowel = vowels[static_cast<int>(key) % 4];
     Saw cords;
     std::array<Filter, 3> throat;
+    float turns = 0;
     return Fill(length + 0.12f, [&](float t, std::size_t i) {
-        const float scoop = -1.2f * std::exp(-t * 38);
-        const float vibrato = 0.22f * Sine(5.6f * t) * std::clamp((t - 0.18f) * 4, 0.0f, 1.0f);
+        const float scoop = -singer.scoop * std::exp(-t * 38);
+        const float vibrato = singer.vibrato * Sine(5.6f * t) * std::clamp((t - 0.18f) * 4, 0.0f, 1.0f);
         const float opening = 1 - 0.25f * std::exp(-t * 30);  // the mouth opens
         if (i % 16 == 0) {
-            for (int f = 0; f < 3; ++f) throat[f].Set(vowel[f] * size * opening, 5.5f);
+            for (int f = 0; f < 3; ++f) throat[f].Set(vowel[f] * singer.size * opening, 5.5f);
         }
-        const float source = cords.Next(Frequency(key + scoop + vibrato)) + 0.04f * Noise(random);
+        const float frequency = Frequency(key + scoop + vibrato);
+        turns += frequency / rate;
+        const float rough = singer.growl * (0.4f + 0.6f * std::exp(-t * 7));  // every other wave is weaker
+        const float source = (1 + rough * Sine(turns / 2)) * cords.Next(frequency) + singer.breath * Noise(random);
         float sung = 0.18f * source;
         for (int f = 0; f < 3; ++f) {
             throat[f].Put(source);
             sung += loudness[f] * throat[f].band;
         }
-        return std::tanh(0.9f * sung) * Envelope(t, length - 0.02f, 0.012f, 0.3f, 0.8f, 0.03f);
+        return std::tanh(0.9f * sung) * Envelope(t, length - 0.02f, singer.attack, 0.3f, 0.8f, 0.03f);
     });
 }
 
@@ -314,6 +348,7 @@ Samples Play(const std::string& instrument, float key, float length, Random& ran
         {"kick", Kick},
         {"snare", Snare},
         {"clap", Clap},
+        {"tom", Tom},
         {"hat", [](float, float, Random& r) { return Metal(55, 8200, r); }},
         {"openhat", [](float, float, Random& r) { return Metal(9, 8200, r); }},
         {"crash", [](float, float, Random& r) { return Metal(2.4f, 4200, r); }},
@@ -326,11 +361,18 @@ Samples Play(const std::string& instrument, float key, float length, Random& ran
         {"pad", Pad},
         {"bell", Bell},
         {"gong", Gong},
+        {"riser", Riser},
         {"chip", Chip},
         {"drop", Drop},
         {"crowd", Crowd},
-        {"girl", [](float key, float length, Random& r) { return Voice(key, length, 1.12f, r); }},
-        {"boy", [](float key, float length, Random& r) { return Voice(key, length, 0.94f, r); }},
+        {"man",
+         [](float key, float length, Random& r) {
+             return Voice(key, length, {.size = 0.82f, .scoop = 0.5f, .vibrato = 0.1f, .attack = 0.003f}, r);
+         }},
+        {"girl", [](float key, float length, Random& r) { return Voice(key, length, {.size = 1.12f}, r); }},
+        {"boy", [](float key, float length, Random& r) { return Voice(key, length, {.size = 0.94f}, r); }},
+        {"granny",
+         [](float key, float length, Random& r) { return Voice(key, length, {1.03f, 2.2f, 0.4f, 0.09f, 0.6f}, r); }},
     };
     const auto player = players.find(instrument);
     if (player == players.end()) throw std::runtime_error("no instrument: " + instrument);
