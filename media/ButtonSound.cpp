@@ -14,7 +14,9 @@ void ButtonSound::OnStart() {
     }
 }
 
-void ButtonSound::Play() { AudioManager2::Instance().PlaySFX(EnumName(buttonType)); }
+std::string_view ButtonSound::Sound() const { return EnumName(buttonType); }
+
+void ButtonSound::Play() { AudioManager2::Instance().PlaySFX(Sound()); }
 
 DESCRIBE_ENUM(ButtonSoundType, MEMBERS(se_bt, se_bt_ok, se_bt_cancel))
 DESCRIBE(ButtonSound, BASE(Component) FIELDS(buttonType))

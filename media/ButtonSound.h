@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/Game.h"
 #include "engine/objects/Component.h"
 
@@ -15,6 +17,7 @@ public:
 
 protected:
     void OnStart() override;
+    virtual std::string_view Sound() const;
 
 private:
     void Play();

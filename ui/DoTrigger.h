@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "core/Game.h"
 #include "engine/objects/Component.h"
 
@@ -10,5 +12,7 @@ class DoTrigger : public Component {
 public:
     virtual void Trigger() {}
 };
+
+void TriggerAll(std::vector<Ref<DoTrigger>> triggers);  // but not those that the earlier ones destroy
 
 }  // namespace game

@@ -5,10 +5,9 @@
 
 namespace game {
 
-void TabHeader::OnStart() { controller = object().GetInParents<TabController>(); }
-
 void TabHeader::setActive(bool value) {
-    if (value && !active && controller) controller->DisableAllTab();
+    auto* row = object().GetInParents<TabController>();
+    if (value && !active && row) row->DisableAllTab();
     active = value;
     for (const Ref<Object>& each : listObjActive) each->SetActive(active);
     if (objInActive) objInActive->SetActive(!active);

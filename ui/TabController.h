@@ -7,8 +7,6 @@
 
 namespace game {
 
-class TabController;
-
 // A tab: selected, it shows its own objects, such as a page and a highlight. Without a TabController above it, it is a
 // switch with two looks.
 class TabHeader : public Component {
@@ -17,12 +15,8 @@ public:
     std::vector<Ref<Object>> listObjActive;  // shown while it is selected
     Ref<Object> objInActive;                 // shown while it isn't; this and the caption may be absent
     Ref<Text> text;
-    Ref<TabController> controller;
 
     void setActive(bool value);
-
-protected:
-    void OnStart() override;
 };
 
 // Lets at most one of the tabs on and below its object be selected.

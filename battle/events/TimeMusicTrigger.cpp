@@ -16,10 +16,7 @@ void TimeMusicTrigger::CheckAndTrigger(float time) {
     if (isTriggered || time <= timeTrigger) return;
     isTriggered = true;
     if (numTriggerRandom > 0) numTriggerRandom = std::min(numTriggerRandom, static_cast<int>(listTrigger.size()));
-    const auto actions = numTriggerRandom > 0 ? RandomUtils::PickRandom(listTrigger, numTriggerRandom) : listTrigger;
-    for (const auto& each : actions) {
-        if (each) each->Trigger();
-    }
+    TriggerAll(numTriggerRandom > 0 ? RandomUtils::PickRandom(listTrigger, numTriggerRandom) : listTrigger);
 }
 
 void TimeMusicTrigger::DebugCheckAndTrigger(float time) {
