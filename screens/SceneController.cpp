@@ -36,18 +36,19 @@ void TellFailure() { ToastManager::Instance().showToast(Translated("Failed")); }
 
 }  // namespace
 
-// Held by a routine that leads out of the scene. When that ends half-way, by an error or because its panel was closed,
-// the player gets the open scene back.
 struct SceneController::WayOut {
-    SceneController& controller;
+    Ref<SceneController> controller;
     bool isCovered = false;  // by the loading overlay
     bool isOpen = false;     // the next scene comes
 
     explicit WayOut(SceneController& c) : controller(c) { c.isLoadingScene = true; }
     ~WayOut() {
         if (isOpen) return;
-        controller.isLoadingScene = false;
+        if (controller) controller->isLoadingScene = false;
         if (isCovered) SceneLoading::Instance().EndLoading();
+    }
+    void Cover() {
+        if (!std::exchange(isCovered, true)) SceneLoading::Instance().StartLoading();
     }
 };
 
@@ -60,12 +61,20 @@ void SceneController::OnCreate() {
 
 void SceneController::OnStart() { OpenSubScreen(""); }
 
-void SceneController::LoadScene(std::string scene) { StartRoutine(LoadSceneRoutine(std::move(scene))); }
+void SceneController::LoadScene(std::string scene) {
+    if (!isLoadingScene) LeaveFor(scene, std::make_shared<WayOut>(*this));
+}
 
-Routine SceneController::LoadSceneRoutine(std::string scene) {
-    if (isLoadingScene) co_return;
-    if (!PreloadScene(scene)) co_return TellFailure();
-    const auto way = std::make_shared<WayOut>(*this);
+bool SceneController::LeaveFor(const std::string& scene, Shared<WayOut> way) {
+    if (!PreloadScene(scene)) {
+        TellFailure();
+        return false;
+    }
+    StartRoutine(LeaveRoutine(scene, std::move(way)));
+    return true;
+}
+
+Routine SceneController::LeaveRoutine(std::string scene, Shared<WayOut> way) {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     co_yield CoverScene(way);
     SetScreenOrientation(scene);
@@ -85,8 +94,7 @@ bool SceneController::PreloadScene(const std::string& scene) {
 Routine SceneController::CoverScene(Shared<WayOut> way) {
     for (const auto& trigger : listTrigger) trigger->Trigger();
     co_yield RealSeconds(delayTimeBeforeLoading);
-    SceneLoading::Instance().StartLoading();
-    way->isCovered = true;
+    way->Cover();
     co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
 }
 
@@ -150,20 +158,31 @@ void SceneController::GoOnWith(Shared<Song> song) {
                      : PlaySongRoutine(song, level.gameMode, level.gameDifficultMode, false, true, {}));
 }
 
+void SceneController::PrepareSong(Shared<Song> song, std::function<void(Shared<WayOut>)> then) {
+    if (!isLoadingScene) StartRoutine(FetchStage(std::move(song), std::make_shared<WayOut>(*this), std::move(then)));
+}
+
+Routine SceneController::FetchStage(Shared<Song> song, Shared<WayOut> way, std::function<void(Shared<WayOut>)> then) {
+    if (!song->isIncludeInBuild) {
+        way->Cover();
+        AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
+        co_yield delivery.CheckAndDownloadMap(song, true, true);
+        if (!delivery.IsLoaded(*song)) co_return DownloadSongFailPopup(*song);
+    }
+    then(way);
+}
+
 // `start` tells whether the way out is open.
 Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, std::function<bool()> start) {
     if (isLoadingScene) co_return;
     const auto way = std::make_shared<WayOut>(*this);
     co_yield CoverScene(way);
     LevelController::ins->gameDifficultMode = mode;
-    if (!song->isIncludeInBuild) {
-        AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
-        co_yield delivery.CheckAndDownloadMap(song, true, true);
-        if (!delivery.IsLoaded(*song)) co_return DownloadSongFailPopup(*song);
-    }
-    AudioManager2::Instance().PlaySFX("confirmMenu");
-    DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
-    way->isOpen = start();
+    co_yield FetchStage(song, way, [start](Shared<WayOut> onward) {
+        AudioManager2::Instance().PlaySFX("confirmMenu");
+        DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
+        onward->isOpen = start();
+    });
 }
 
 // Starts loading the scene that plays the current mode.

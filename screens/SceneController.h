@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,16 @@ public:
     static void ChangeSceneAfterAdvert(std::string scene, bool isMain = true);  // if it is time for one
     void ReloadScene();
     void AllowActiveScene();  // lets a scene open that was loaded ahead, after the advert if there is one
+
+    // --- For a press that only may lead out of the scene, such as one that buys a song
+    // Whoever works on it holds this. Meanwhile all other ways out do nothing; once nobody holds it any more, and no
+    // scene is coming, the player gets the open one back.
+    struct WayOut;
+
+    // Hands it on once the stage of the song is there: at once, or after a download under the loading overlay. Nothing
+    // follows when another way was taken already, or when there is no stage, which the player is told.
+    void PrepareSong(Shared<Song> song, std::function<void(Shared<WayOut>)> then);
+    bool LeaveFor(const std::string& scene, Shared<WayOut> way);  // as LoadScene; false, and a message, when it can't
 
     virtual void OpenSubScreen(std::string name);  // with "", the one that was open last
     void OnCloseSubScreen();                       // forgets it
@@ -50,9 +61,8 @@ protected:
     void OnStart() override;
 
 private:
-    struct WayOut;
-
-    Routine LoadSceneRoutine(std::string scene);
+    Routine LeaveRoutine(std::string scene, Shared<WayOut> way);
+    Routine FetchStage(Shared<Song> song, Shared<WayOut> way, std::function<void(Shared<WayOut>)> then);
     Routine CoverScene(Shared<WayOut> way);
     Routine LaunchSong(Shared<Song> song, DifficultMode mode, std::function<bool()> start);
     bool PreloadGame();

@@ -22,6 +22,11 @@ void Unlock(GameMode mode, const Song& song) {
 
 }  // namespace
 
+bool SongUnlocks::IsOpen(GameMode mode, const Song& song) {
+    return song.songType == SongType::ADS || (song.IsOnline && song.costAds == 0) ||
+           PlayerSaveData::IsSongUnlocked(mode, song);
+}
+
 int SongUnlocks::AdvertPrice(const Song& song) {
     return song.IsOnline ? song.costAds : GameConstants::ADS_TO_UNLOCK_SONG;
 }
@@ -37,13 +42,16 @@ void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:WatchAds:" + song.id);
 }
 
+bool SongUnlocks::HasCoinsFor(const Song& song) {
+    const bool isEnough = PlayerSaveData::GetCoin() >= song.GetCoinUnlockPrice();
+    if (!isEnough) Tell("Not enough coin!");
+    return isEnough;
+}
+
 bool SongUnlocks::BuyWithCoins(GameMode mode, const Song& song) {
-    const int price = song.GetCoinUnlockPrice();
-    if (PlayerSaveData::GetCoin() < price) {
-        Tell("Not enough coin!");
-        return false;
-    }
-    PlayerSaveData::SubtractCoin(price);
+    if (IsOpen(mode, song)) return true;
+    if (!HasCoinsFor(song)) return false;
+    PlayerSaveData::SubtractCoin(song.GetCoinUnlockPrice());
     Unlock(mode, song);
     PlayerInfoController::Instance().UpdatePlayerCoin();
     return true;

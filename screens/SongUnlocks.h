@@ -7,12 +7,15 @@ namespace game {
 // Songs are locked in each mode by itself. They open for adverts or for coins, as Song::unlockType says.
 class SongUnlocks {
 public:
+    static bool IsOpen(GameMode mode, const Song& song);  // also one that costs nothing
     static int AdvertPrice(const Song& song);
     static int AdvertsRemaining(GameMode mode, const Song& song);  // below zero where the price has fallen
 
+    static bool HasCoinsFor(const Song& song);  // if not, the player is told
+
     // Each of these tells the player when the song opens.
     static void CountAdvert(GameMode mode, const Song& song);   // the player has watched one for it
-    static bool BuyWithCoins(GameMode mode, const Song& song);  // false, and a message, without enough coins
+    static bool BuyWithCoins(GameMode mode, const Song& song);  // whether it is open now; one that was costs nothing
 };
 
 }  // namespace game

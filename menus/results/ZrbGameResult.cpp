@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
@@ -106,12 +105,7 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
                                                                          : songPrefab;
     if (!row) return;
     for (const Shared<Song>& song : level.GetListSongRecommend(played)) {
-        const bool isFree = song->IsOnline && song->costAds == 0;
-        Instantiate(row->Root(), container.Get())
-            .Get<SongUI>()
-            ->SetInfo("", song, GameStatic::getHighScoreStar(song->id), SongUnlocks::AdvertsRemaining(mode, *song),
-                      PlayerSaveData::IsFavoriteSong(mode, song->id), isFree || IsUnlocked(*song),
-                      SongUnlocks::AdvertPrice(*song), nullptr);
+        Instantiate(row->Root(), container.Get()).Get<SongUI>()->SetSong("", song, nullptr);
     }
 }
 

@@ -1,11 +1,67 @@
 #include "menus/songs/FreePlayController.h"
 
+#include "content/GameStatic.h"
+#include "content/LevelController.h"
 #include "engine/objects/Describe.h"
+#include "ui/SceneLoading.h"
 
 namespace game {
 
-void FreePlayController::OpenSubScreen(std::string name) { SceneController::OpenSubScreen(std::move(name)); }
+// The mode comes first: the list takes its songs.
+void FreePlayController::OnEnable() {
+    LevelController::ins->eventId.clear();
+    LevelController::ins->SetGameMode(gameMode);
+    if (hasStarted_) OpenSubScreen("");
+}
 
-DESCRIBE(FreePlayController, BASE(SceneController) FIELDS(gameMode, headerTabDefault, listSongController))
+void FreePlayController::OnStart() {
+    SceneController::OnStart();
+    selectListSong(headerTabDefault, false);
+    SceneLoading::Instance().EndLoading();
+    hasStarted_ = true;
+}
+
+// Another screen can ask for a search by the name of the panel that it wants to be open.
+void FreePlayController::OpenSubScreen(std::string name) {
+    constexpr std::string_view search = "search_";
+    SceneController::OpenSubScreen(std::move(name));
+    if (!currentSubScene.starts_with(search)) return selectListSong(headerTabDefault, true);
+    StartRoutine(SearchSong(currentSubScene.substr(search.size())));
+    OnCloseSubScreen();
+}
+
+Routine FreePlayController::SearchSong(std::string text) {
+    co_yield NextFixedStep();
+    listSongController->searchInputField->text = text;
+    listSongController->searchSongValueChange();
+}
+
+void FreePlayController::selectListSong(int tab, bool force) {
+    if (tab == currentTab_ && !force) return;
+    currentTab_ = tab;
+    listSongController->loadListSong(tab, true);
+    if (tabs) tabs->Select(tab);
+}
+
+void FreePlayController::OnBackButtonClick() { LoadScene(sceneNames().SCENE_MODE_SELECT); }
+
+void FreePlayController::checkAndShowUnlockSong() {
+    while (!unlockSongList.empty() && !unlockSongScreen->IsActive()) {
+        const Shared<Song> song = GameStatic::getSongByID(unlockSongList.front());
+        unlockSongList.pop_front();
+        if (!song) continue;
+        unlockSongUI->updateInfo(song);
+        unlockSongScreen->SetActive(true);
+    }
+}
+
+void FreePlayController::hideUnlockSongScreen() {
+    unlockSongScreen->SetActive(false);
+    checkAndShowUnlockSong();
+}
+
+DESCRIBE(FreePlayController,
+         BASE(SceneController) FIELDS(gameMode, headerTabDefault, listSongController, tabs, unlockSongScreen,
+                                      unlockSongUI) HANDLERS(OnBackButtonClick, hideUnlockSongScreen))
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include <deque>
 #include <string>
 
-#include "menus/songs/ListSongController.h"
+#include "menus/songs/FreePlayTabHeaderController.h"
 #include "screens/SceneController.h"
 
 namespace game {
@@ -14,11 +14,27 @@ public:
     GameMode gameMode = GameMode::FreePlay;
     int headerTabDefault = ListSongController::ALL_SONGS;  // the list that is shown first
     Ref<ListSongController> listSongController;
+    Ref<FreePlayTabHeaderController> tabs;  // may be absent
 
     void OpenSubScreen(std::string name) override;
     Routine SearchSong(std::string text);  // for StartRoutine: once the list stands
     void selectListSong(int tab, bool force);
     void OnBackButtonClick();
+
+    // --- Songs that are new to the player, shown one after the other. The panel may be absent.
+    std::deque<std::string> unlockSongList;  // their ids
+    Ref<Object> unlockSongScreen;
+    Ref<SongUI> unlockSongUI;
+    void checkAndShowUnlockSong();  // the next one, unless one is shown
+    void hideUnlockSongScreen();    // and goes on
+
+protected:
+    void OnEnable() override;
+    void OnStart() override;
+
+private:
+    int currentTab_ = -1;
+    bool hasStarted_ = false;
 };
 
 }  // namespace game

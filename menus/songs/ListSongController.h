@@ -1,12 +1,13 @@
 #pragma once
 
 #include <string>
-#include <vector>
+#include <string_view>
 
 #include "content/songs/SongLists.h"
 #include "engine/interface/ScrollList.h"
 #include "engine/interface/Slider.h"
 #include "engine/interface/TextInput.h"
+#include "engine/storage/Template.h"
 #include "menus/songs/SongUI.h"
 
 namespace game {
@@ -19,20 +20,49 @@ public:
 
     GameMode gameMode = GameMode::FreePlay;
     int currentTab = ALL_SONGS;  // never SEARCH_SONGS
-    Ref<TextInput> searchInputField;
+    int selectedWeek = -1;       // of WEEK_SONGS
+    SongList listSongs;          // on show
 
     void loadListSong(int tab, bool scrollToLocked);
     void LoadListSongWeek(int week);
     void reload();      // shows the same songs anew
     void reloadData();  // of the current tab, and stays near the same place
-    void searchSong();
+    void searchSong();  // with an empty box, the tab comes back
     void searchSongValueChange();
 
-    Shared<Song> getSongByID(std::string_view songId) const;
+    // --- What it is made of. The rows have a SongUI, and the notice stands before the songs that are out of reach.
+    Ref<ScrollList> scroller;
+    Shared<Template> songPrefab, songPrefabNew, songAdsPrefab, textNoticeSongPrefab;
+    Ref<TextInput> searchInputField;
+    Ref<SelectMode> selectMode;  // for all rows; each can have its own instead
+    Ref<Object> informText;      // a search has found nothing
+    Ref<Object> noFavourites;    // this and the slider may be absent
+    Ref<Slider> verticalSlider;
 
     int GetNumberOfCells(ScrollList& list) override;
     float GetCellViewSize(ScrollList& list, int dataIndex) override;
     CellView& GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnDisable() override { allSongs_.clear(); }
+
+private:
+    SongList SongsOfMode() const;
+    SongList SongsOf(int tab) const;
+    SongList NewSongs() const;
+    SongList FindSongs(std::string_view text) const;
+    std::string SearchedText() const;
+    int FindPlaceOfNotice() const;
+    void ScrollToStart(bool scrollToLocked);
+    void OnScrollRect(Vector2 position);
+    void OnVerticalSlide(float value);
+
+    SongList allSongs_;  // that the mode may show; listed anew each time when the list is opened
+    static constexpr int none = -1;
+    int noticeIndex_ = none;
+    std::string searched_;  // empty while a tab is on show
 };
 
 }  // namespace game

@@ -10,6 +10,8 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 #include "menus/songs/SelectMode.h"
 #include "menus/songs/SwapCharacterSelect.h"
+#include "screens/HighScore.h"
+#include "screens/SceneController.h"
 #include "ui/TabController.h"
 
 namespace game {
@@ -35,11 +37,12 @@ public:
     int totalNumAdsToUnlock = 0;
     Ref<ListSongController> listSongController;  // that it is a row of, if it is one
 
+    void SetSong(std::string number, Shared<Song> song, ListSongController* list);  // with what the player has reached
     virtual void SetInfo(std::string number, Shared<Song> song, int stars, int adsRemaining, bool favourite,
                          bool unlocked, int totalAds, ListSongController* list);
     void SetInfo(std::string number, std::string name, std::string singer, int stars, std::string songId,
                  int adsRemaining, bool favourite, bool unlocked, int totalAds);
-    void updateInfo(Shared<Song> song);  // name, singer and picture only
+    void updateInfo(Shared<Song> song);  // name, singer, stars and picture only
     void SetVoteNumber(int votes);
     void ShowUnlockState(bool unlocked, int adsRemaining);
 
@@ -47,7 +50,7 @@ public:
     void Play();
     void viewAdsToUnlock();
     void OnClickUnlockByCoin();
-    virtual void toggleLikeSong();
+    virtual void toggleLikeSong() { ToggleFavorite(gameMode); }
     void OnClickCustomSongOptionPopup();
     void DownloadSong();
     void ShowLeaderBoard() {}
@@ -55,15 +58,32 @@ public:
     // --- What it is made of. Much of it may be absent.
     Ref<Text> indexTxt, songNameTxt, singerTxt, numVoteTxt, rankText;
     std::vector<Ref<Object>> Stars;
+    Ref<HighScore> highScore;
     Ref<TabHeader> favoriteStar;
     Ref<Object> unlockGroup, unlockButton, iconLock, unlockByCoinObject, songOption;
     Ref<Text> numAdsRemainText, numCoinNeedText;
     Ref<Image> mainBackground, tabHeader, avatar;
     std::vector<Color> backgroundColor;  // locked, unlocked
-    Ref<SelectMode> selectMode;
+    Ref<SelectMode> selectMode;          // that of its list when absent
     Ref<SwapCharacterSelect> swapCharacterSelect;
     Ref<SelectGameNoteDirection> selectGameNoteDirection;
     Ref<DownloadButtonUI> downloadButton;
+
+protected:
+    using WayOut = Shared<SceneController::WayOut>;
+
+    // The stage of the song is there, and the screen is this press's alone until it lets go of the way out.
+    virtual void StartPlay(Shared<Song> song, WayOut way);
+    virtual void WatchAdToUnlock(Shared<Song> song, WayOut way);
+    void BuyWithCoins(Shared<Song> song, WayOut way);
+
+    void ToggleFavorite(GameMode mode);
+
+private:
+    void ShowTexts(std::string number, std::string name, std::string singer);
+    void ShowStars(int count);
+    void ShowDownload();
+    void OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut));
 };
 
 }  // namespace game

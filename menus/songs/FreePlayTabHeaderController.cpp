@@ -1,0 +1,39 @@
+#include "menus/songs/FreePlayTabHeaderController.h"
+
+#include "content/LevelController.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+void FreePlayTabHeaderController::OnStart() {
+    const LevelController& level = *LevelController::ins;
+    Add(tabAllPrefab, ListSongController::ALL_SONGS);
+    if (!level.songData->listNewSongsID.empty()) Add(tabNewPrefab, ListSongController::NEWS_SONGS);
+    Add(tabFavoritePrefab, ListSongController::FAVOURITE_SONGS);
+    for (const WeekInfo& week : level.GetWeekInfos()) {
+        FreePlayTabHeader& tab = Add(tabHeaderPrefab, ListSongController::WEEK_SONGS);
+        tab.week = week.week;
+        tab.text->text = week.weekName;
+        tab.SetIcon(week.iconOP);
+    }
+    Init();
+    Select(listSongController->currentTab);
+}
+
+FreePlayTabHeader& FreePlayTabHeaderController::Add(const Shared<Template>& look, int list) {
+    FreePlayTabHeader& tab = *Instantiate(look->Root(), &object()).Get<FreePlayTabHeader>();
+    tab.list = list;
+    return tab;
+}
+
+void FreePlayTabHeaderController::Select(int list) {
+    DisableAllTab();
+    for (const Ref<TabHeader>& tab : tabs) {
+        if (static_cast<const FreePlayTabHeader&>(*tab).list == list) return tab->setActive(true);
+    }
+}
+
+DESCRIBE(FreePlayTabHeaderController,
+         BASE(TabController) FIELDS(tabAllPrefab, tabNewPrefab, tabFavoritePrefab, tabHeaderPrefab, listSongController))
+
+}  // namespace game
