@@ -1,3 +1,4 @@
+#include "battle/music/AnimationTempo.h"
 #include "battle/music/AnimationTick.h"
 #include "battle/music/ImageScaleTick.h"
 #include "core/settings/SettingController.h"
@@ -50,6 +51,30 @@ TEST(Beat, FlashesOnlyForThoseWhoWantIt) {
     flash.Tick(120);
     world.Step(2);
     EXPECT_EQ(animator.StateName(), "Lit");
+}
+
+constexpr auto ride = R"(<AnimatorController>
+    <state name="Ride" length="40"><object position="0: 0 0, 40: 40 0 Linear"/></state>
+</AnimatorController>)";
+
+TEST(Beat, AnimationsArriveWithIt) {
+    Game world({{"ride.xml", ride}});
+    Object& stage = Object::Create("Stage");
+    auto& animator = stage.Add<Animator>();
+    animator.controller = Resources::Load<AnimatorController>("ride");
+    auto& tempo = stage.Add<AnimationTempo>();
+    const auto beat = [&] {
+        tempo.Tick(150);
+        world.Step(20, 0.02f);
+    };
+    world.Step(15, 0.02f);  // the first beat finds it on its way
+    for (int i = 0; i < 8; ++i) beat();
+    EXPECT_NEAR(stage.position.x, 8, 0.1f);
+
+    animator.speed = 0;  // a paused play
+    const float place = stage.position.x;
+    beat();
+    EXPECT_EQ(stage.position.x, place);
 }
 
 TEST(ClipTrigger, PlaysAllOrSomeByChance) {
