@@ -1,6 +1,7 @@
 #include "tools/compose/Chart.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <iterator>
@@ -30,29 +31,57 @@ int Strength(double beat) {
     return 0;
 }
 
-int LaneOf(int key, const std::set<int>& keysOfPhrase) {
-    if (keysOfPhrase.size() == 1) return 1;
-    const auto rank = std::distance(keysOfPhrase.begin(), keysOfPhrase.find(key));
-    return static_cast<int>(
-        std::lround(3.0 * static_cast<double>(rank) / static_cast<double>(keysOfPhrase.size() - 1)));
+// The strongest come first, and keep those that are too close to them away.
+std::vector<Note> Thinned(std::span<const Note> phrase, double leastDistance) {
+    std::vector<Note> notes(phrase.begin(), phrase.end()), kept;
+    std::ranges::sort(notes, {}, [](const Note& note) { return std::pair(-Strength(note.beat), note.beat); });
+    for (const Note& note : notes) {
+        const auto isClose = [&](const Note& other) { return std::abs(other.beat - note.beat) < leastDistance; };
+        if (std::ranges::none_of(kept, isClose)) kept.push_back(note);
+    }
+    std::ranges::sort(kept, {}, &Note::beat);
+    return kept;
 }
 
-// With more than four tones some share an arrow, but never two that follow each other.
-void AddPhrase(std::vector<Arrow>& arrows, std::span<const Note> phrase) {
+// How much a finger's way from one arrow to the next contradicts the melody: up must go to the right, a small step to a
+// neighbour, and a tone that is repeated stays.
+double Contradiction(int rise, int way) {
+    if (rise == 0) return way == 0 ? 0 : 3;
+    if (way == 0) return 4;
+    if ((rise > 0) != (way > 0)) return 2.5;
+    const double wanted = std::abs(rise) < 4 ? 1 : std::abs(rise) < 8 ? 1.6 : 2.5;
+    return 0.3 * std::abs(std::abs(way) - wanted);
+}
+
+// Finds the four arrows for a phrase that contradict its melody least. Its lowest tone tends to the left, its highest
+// to the right, so that a tone that returns mostly has the same arrow again.
+std::vector<int> LanesOf(std::span<const Note> phrase) {
+    struct Way {
+        double cost = 0;
+        std::vector<int> lanes;
+    };
     std::set<int> keys;
     for (const Note& note : phrase) keys.insert(note.keys.front());
-    for (const Note& note : phrase) {
-        const int key = note.keys.front();
-        int lane = LaneOf(key, keys);
-        if (&note != phrase.data() && lane == arrows.back().lane && key != arrows.back().key) {
-            lane += key > arrows.back().key ? 1 : -1;
-            lane = lane < 0 ? 1 : lane > 3 ? 2 : lane;
+    std::array<Way, 4> best;  // that end with each of the arrows
+    for (std::size_t i = 0; i < phrase.size(); ++i) {
+        const int key = phrase[i].keys.front();
+        const auto rank = static_cast<double>(std::distance(keys.begin(), keys.find(key)));
+        const double place = keys.size() == 1 ? 1 : 3 * rank / static_cast<double>(keys.size() - 1);
+        std::array<Way, 4> next;
+        for (int lane = 0; lane < 4; ++lane) {
+            const auto costFrom = [&](const Way& way) {
+                return way.cost + (i ? Contradiction(key - phrase[i - 1].keys.front(), lane - way.lanes.back()) : 0);
+            };
+            const Way& before = *std::ranges::min_element(best, {}, costFrom);
+            next[lane] = {costFrom(before) + std::abs(lane - place), before.lanes};
+            next[lane].lanes.push_back(lane);
         }
-        arrows.push_back({note.beat, note.length < leastHeld ? 0 : note.length - liftBefore, lane, key});
+        best = std::move(next);
     }
+    return std::ranges::min_element(best, {}, &Way::cost)->lanes;
 }
 
-std::vector<Arrow> ArrowsOf(std::span<const Note> notes) {
+std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double leastDistance) {
     std::vector<Arrow> arrows;
     while (!notes.empty()) {
         std::size_t size = 1;
@@ -60,22 +89,16 @@ std::vector<Arrow> ArrowsOf(std::span<const Note> notes) {
                notes[size].beat - notes[size - 1].beat - notes[size - 1].length < restBetweenPhrases) {
             ++size;
         }
-        AddPhrase(arrows, notes.first(size));
+        const std::vector<Note> phrase = Thinned(notes.first(size), leastDistance);
+        const std::vector<int> lanes = LanesOf(phrase);
+        for (std::size_t i = 0; i < phrase.size(); ++i) {
+            const Note& note = phrase[i];
+            arrows.push_back(
+                {note.beat, note.length < leastHeld ? 0 : note.length - liftBefore, lanes[i], note.keys.front()});
+        }
         notes = notes.subspan(size);
     }
     return arrows;
-}
-
-// The strongest come first, and keep those that are too close to them away.
-std::vector<Arrow> Thinned(std::vector<Arrow> arrows, double leastDistance) {
-    std::ranges::sort(arrows, {}, [](const Arrow& arrow) { return std::pair(-Strength(arrow.beat), arrow.beat); });
-    std::vector<Arrow> kept;
-    for (const Arrow& arrow : arrows) {
-        const auto isClose = [&](const Arrow& other) { return std::abs(other.beat - arrow.beat) < leastDistance; };
-        if (std::ranges::none_of(kept, isClose)) kept.push_back(arrow);
-    }
-    std::ranges::sort(kept, {}, &Arrow::beat);
-    return kept;
 }
 
 void AddDoubles(std::vector<Arrow>& arrows) {
@@ -112,7 +135,7 @@ std::string MakeChart(const Score& score, const std::string& song, const Difficu
         if (std::ranges::any_of(notes, [](const Note& note) { return note.keys.empty(); })) {
             throw std::runtime_error(track + " plays drums, and can't sing a duel");
         }
-        return Thinned(ArrowsOf(notes), difficulty.leastDistance);
+        return ArrowsOf(notes, difficulty.leastDistance);
     };
     const std::vector<Arrow> opponent = sungBy(score.opponent);
     std::vector<Arrow> player = sungBy(score.player);

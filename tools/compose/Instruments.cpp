@@ -168,6 +168,64 @@ Samples Pluck(float key, float length, Random& random) {
     });
 }
 
+// A string that is plucked and damped by the hand, through a pedal that opens and closes: "wah".
+Samples Guitar(float key, float length, Random& random) {
+    constexpr float dullness = 0.35f;
+    const float period = rate / Frequency(key) - dullness / (1 - dullness);
+    const auto whole = static_cast<std::size_t>(period);
+    const float rest = period - static_cast<float>(whole);
+    Samples string(static_cast<std::size_t>((length + 0.12f) * rate) + whole + 2);
+    for (std::size_t i = 0; i < whole + 2; ++i) string[i] = 0.9f * Noise(random);
+    for (std::size_t i = whole + 2; i < string.size(); ++i) {
+        const float back = std::lerp(string[i - whole], string[i - whole - 1], rest);
+        string[i] = 0.996f * std::lerp(back, string[i - 1], dullness);
+    }
+    Filter pedal;
+    return Fill(length + 0.1f, [&](float t, std::size_t i) {
+        if (i % 16 == 0) pedal.Set(700 + 1700 * std::exp(-t * 9), 1.6f);
+        pedal.Put(string[i]);
+        return (1.3f * pedal.band + 0.5f * pedal.low) * Envelope(t, length, 0.002f, 0.3f, 0.4f, 0.02f);
+    });
+}
+
+// Trumpets and a trombone: the tone is dark when it begins, and opens at once.
+Samples Brass(float key, float length, Random& random) {
+    std::array<Saw, 2> players = {AnySaw(random), AnySaw(random)};
+    Filter filter;
+    return Fill(length + 0.15f, [&](float t, std::size_t i) {
+        const float frequency = Frequency(key - 0.5f * std::exp(-t * 40) + 0.08f * Sine(5 * t));
+        if (i % 16 == 0) filter.Set(frequency * (1 + 6 * std::min(t * 30, 1.0f) * std::exp(-t * 2.5f)), 0.9f);
+        filter.Put(0.4f * (players[0].Next(frequency) + players[1].Next(frequency * 1.004f)));
+        return filter.low * Envelope(t, length, 0.012f, 0.15f, 0.65f, 0.04f);
+    });
+}
+
+// Pipes behind a horn that turns, which makes them swell and bend.
+Samples Organ(float key, float length, Random&) {
+    const float frequency = Frequency(key);
+    float turns = 0;
+    return Fill(length + 0.1f, [&](float t, std::size_t) {
+        const float horn = Sine(6.6f * t);
+        turns += frequency * (1 + 0.004f * horn) / rate;
+        const float click = Sine(6 * turns) * std::exp(-t * 60);
+        const float pipes = Sine(turns) + 0.6f * Sine(2 * turns) + 0.4f * Sine(3 * turns) + 0.25f * Sine(4 * turns);
+        return 0.3f * (pipes + click) * (1 - 0.25f * horn) * Envelope(t, length, 0.004f, 1, 0.9f, 0.03f);
+    });
+}
+
+// Somebody whistles to himself.
+Samples Whistle(float key, float length, Random& random) {
+    float turns = 0;
+    Filter breath;
+    breath.Set(Frequency(key), 6);
+    return Fill(length + 0.15f, [&](float t, std::size_t) {
+        const float vibrato = 0.25f * Sine(5 * t) * std::clamp((t - 0.2f) * 3, 0.0f, 1.0f);
+        turns += Frequency(key - 1.5f * std::exp(-t * 22) + vibrato) / rate;
+        breath.Put(Noise(random));
+        return (0.6f * Sine(turns) + 0.25f * breath.band) * Envelope(t, length, 0.04f, 0.5f, 0.8f, 0.06f);
+    });
+}
+
 // An electric piano: a soft tone, and a small bar of metal that rings when it is struck.
 Samples Keys(float key, float length, Random&) {
     const float frequency = Frequency(key);
@@ -260,7 +318,7 @@ Samples Drop(float key, float length, Random&) {
 }
 
 struct Singer {
-    float size;             // of the head, turned round: a larger one sounds smaller
+    float size;             // of the head: the smaller it is, the higher are the tones of its vowels
     float scoop = 1.2f;     // half steps below a note, from where the voice slides into it
     float vibrato = 0.22f;  // half steps
     float breath = 0.04f;
@@ -357,6 +415,10 @@ Samples Play(const std::string& instrument, float key, float length, Random& ran
         {"bass", Bass},
         {"pluck", Pluck},
         {"keys", Keys},
+        {"guitar", Guitar},
+        {"brass", Brass},
+        {"organ", Organ},
+        {"whistle", Whistle},
         {"lead", Lead},
         {"pad", Pad},
         {"bell", Bell},

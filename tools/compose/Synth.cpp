@@ -131,7 +131,7 @@ public:
 
     // Adds a played key from one sample on, between -1 on the left and 1 on the right.
     void Add(const Samples& played, std::size_t start, float side, float volume, const Track& track) {
-        constexpr std::array instrumentsThatMakeWay = {"bass", "pad", "pluck", "keys"};
+        constexpr std::array instrumentsThatMakeWay = {"bass", "pad", "pluck", "keys", "guitar", "organ"};
         const bool makesWay = std::ranges::count(instrumentsThatMakeWay, track.instrument) > 0;
         const float angle = (std::clamp(side, -1.0f, 1.0f) + 1) * pi / 4;
         for (std::size_t i = 0; i < played.size() && start + i < dry.size(); ++i) {
