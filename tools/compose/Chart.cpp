@@ -23,18 +23,19 @@ struct Arrow {
     int lane, key;
 };
 
-// The bar's first beat is the strongest, then whole beats, then halves.
-int Strength(double beat) {
+// The bar's first beat is the strongest, then what is held, then whole beats, then halves.
+int Strength(const Note& note) {
+    const int held = note.length < leastHeld ? 0 : 2;
     for (const double step : {beatsPerBar, 1.0, 0.5}) {
-        if (std::fmod(beat, step) == 0) return static_cast<int>(step * 2);
+        if (std::fmod(note.beat, step) == 0) return static_cast<int>(step * 2) + held;
     }
-    return 0;
+    return held;
 }
 
 // The strongest come first, and keep those that are too close to them away.
 std::vector<Note> Thinned(std::span<const Note> phrase, double leastDistance) {
     std::vector<Note> notes(phrase.begin(), phrase.end()), kept;
-    std::ranges::sort(notes, {}, [](const Note& note) { return std::pair(-Strength(note.beat), note.beat); });
+    std::ranges::sort(notes, {}, [](const Note& note) { return std::pair(-Strength(note), note.beat); });
     for (const Note& note : notes) {
         const auto isClose = [&](const Note& other) { return std::abs(other.beat - note.beat) < leastDistance; };
         if (std::ranges::none_of(kept, isClose)) kept.push_back(note);
