@@ -335,6 +335,7 @@ Samples Voice(float key, float length, const Singer& singer, Random& random) {
     Saw cords;
     std::array<Filter, 3> throat;
     float turns = 0;
+    const float closing = std::min(0.06f, 0.3f * length);  // before the next syllable, so that each is heard to begin
     return Fill(length + 0.12f, [&](float t, std::size_t i) {
         const float scoop = -singer.scoop * std::exp(-t * 38);
         const float vibrato = singer.vibrato * Sine(5.6f * t) * std::clamp((t - 0.18f) * 4, 0.0f, 1.0f);
@@ -351,7 +352,7 @@ Samples Voice(float key, float length, const Singer& singer, Random& random) {
             throat[f].Put(source);
             sung += loudness[f] * throat[f].band;
         }
-        return std::tanh(0.9f * sung) * Envelope(t, length - 0.02f, singer.attack, 0.3f, 0.8f, 0.03f);
+        return std::tanh(0.9f * sung) * Envelope(t, length - closing, singer.attack, 0.3f, 0.8f, 0.015f);
     });
 }
 
