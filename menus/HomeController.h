@@ -8,6 +8,7 @@ namespace game {
 class HomeController : public SceneController {
 public:
     void EnterGame();
+    void LoadAndShowOpenAds();  // shows the advert only if it comes before the loading is over
 
 protected:
     void OnCreate() override;
@@ -15,8 +16,17 @@ protected:
 
 private:
     Routine HomeLoadingRoutine();
+    void BeginRun();
+    Routine LoadOpenAdRoutine();
+    void OnOpenAdLoaded();
+    Routine WaitForOpenAd();
+    Routine WaitForSongData(float since);
+    Routine ShowGameIntro();
 
     std::string nextScene_;  // the mode selection, or at the very first start the play of a song
+    bool isAdWaitOver = false;
+    bool skipAdWait = false;
+    bool isEnterPressed = false;
 };
 
 }  // namespace game

@@ -1,13 +1,34 @@
 #pragma once
 
 #include "core/Singleton.h"
+#include "engine/base/Date.h"
+#include "engine/services/Adverts.h"
 
 namespace game {
 
-// Adverts that are shown when the player comes back to the game. So far only what others tell it.
+// Adverts that greet players who open the game or come back to it. New players see none, and those who have paid for it
+// neither. One is held ready; it is shown once, and only while it is fresh.
 class AppOpenAdsManager : public Singleton<AppOpenAdsManager> {
 public:
+    void AppOpen_LoadAds(Action onLoaded);  // in place of the one that is held; onLoaded isn't called when that fails
+
+    // With `checkPacing`, only some time after the last advert of any kind.
+    bool AppOpen_IsAdAvailable(bool checkPacing) const;
+    void AppOpen_ShowAdIfAvailable(bool checkPacing);
+
     float lastTimeShowAppOpenAd = -1000000;  // real time; the next one keeps its distance from this
+
+protected:
+    void OnPause(bool paused) override;
+
+private:
+    Routine Load(Action onLoaded);
+    bool CanShowAppOpen() const;
+
+    Shared<Advert> appOpenAd;  // perhaps still loading
+    Date appOpenLoadTime;
+    bool isShowingAppOpen = false;
+    int appOpenShownCount = 0;  // in this run
 };
 
 }  // namespace game

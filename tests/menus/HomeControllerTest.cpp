@@ -5,13 +5,19 @@
 #include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "menus/ExitGamePopup.h"
+#include "menus/GameIntroController.h"
 #include "menus/ModeSelectController.h"
+#include "online/AdsManager.h"
+#include "online/AppOpenAdsManager.h"
 #include "tests/Game.h"
 #include "ui/SceneLoading.h"
 
 using namespace game;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
@@ -36,7 +42,7 @@ protected:
 };
 
 TEST_F(Menus, LeadToEachOther) {
-    PlayerSaveData::SetNumberTimePlayGame(5);
+    PlayerSaveData::SetNumberTimePlayGame(2);
     game.Open("Home");
     game.Step();
     EXPECT_TRUE(IsCovered());
@@ -52,7 +58,7 @@ TEST_F(Menus, LeadToEachOther) {
         game.Step(10);
         EXPECT_EQ(Scenes::ActiveName(), "Home");
     }
-    EXPECT_EQ(PlayerSaveData::GetNumberTimePlayGame(), 6) << "the start of the game counts, not the visit";
+    EXPECT_EQ(PlayerSaveData::GetNumberTimePlayGame(), 3) << "the start of the game counts, not the visit";
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
@@ -84,7 +90,7 @@ TEST_F(Menus, WaitForNewSongs) {
         SceneLoading::Instance().StartLoading();
         OpenHome();
     };
-    PlayerSaveData::SetNumberTimePlayGame(5);
+    PlayerSaveData::SetNumberTimePlayGame(2);
     comeHome();
     EXPECT_FALSE(IsCovered()) << "the game asks no server for songs";
     GameConstants::IS_CALL_API_REQUEST = 1;
@@ -96,6 +102,54 @@ TEST_F(Menus, WaitForNewSongs) {
     comeHome();
     game.Step(12, 1);
     EXPECT_FALSE(IsCovered()) << "not for ever";
+}
+
+// Starts the game for the fifth time, with an advert that is there after so many seconds.
+class Greeting : public Menus {
+protected:
+    bool Comes(const char* afterSeconds) {
+        PlayerSaveData::SetNumberTimePlayGame(4);
+        PlayerSaveData::isFirstHomeEntry = true;
+        ServiceSettings::Set("advert.AppOpen", "Close");
+        ServiceSettings::Set("advert.loadTime", afterSeconds);
+        Object::Create("AdsManager").Add<AdsManager>().Init(true);
+        SceneLoading::Instance().StartLoading();
+        game.Open("Home");
+        game.Step(45);
+        EXPECT_EQ(IsCovered(), std::stof(afterSeconds) > 0.75f) << "it waits for the advert";
+        game.Step(120);
+        EXPECT_FALSE(IsCovered()) << "but not for long";
+        return AppOpenAdsManager::Instance().lastTimeShowAppOpenAd > 0;
+    }
+};
+
+TEST_F(Greeting, ComesInTime) { EXPECT_TRUE(Comes("0.5")); }
+TEST_F(Greeting, DisturbsNobodyWhoHasBegun) { EXPECT_FALSE(Comes("2")); }
+
+class Film : public GameIntroController {
+public:
+    std::vector<std::string> seen;
+    bool isPreloaded = false;
+
+    void PreloadGameIntro() override { seen.push_back("preload"); }
+    bool HasGameIntroAvailable() const override { return !seen.empty(); }
+    bool IsPreloaded() const override { return isPreloaded; }
+    void PlayGameIntro() override { seen.push_back("play"); }
+
+protected:
+    void OnCreate() override { ins = this; }
+};
+DESCRIBE(Film, BASE(Component))
+
+TEST_F(Menus, ShowAFilmOnceItIsThere) {
+    PlayerSaveData::SetNumberTimePlayGame(1);
+    Film& film = Object::Create("Film").Add<Film>();
+    film.object().KeepAcrossScenes();
+    OpenHome();
+    EXPECT_THAT(film.seen, ElementsAre("preload"));
+    film.isPreloaded = true;
+    game.Step(2);
+    EXPECT_THAT(film.seen, ElementsAre("preload", "play"));
 }
 
 TEST_F(Menus, TellTheirVersionOnce) {
