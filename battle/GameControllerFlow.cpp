@@ -6,6 +6,7 @@
 #include "battle/hud/GameUI.h"
 #include "battle/items/LuckyItemManager.h"
 #include "battle/music/YoutubeVideoPlayer.h"
+#include "battle/tutorial/TutorialController.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/delivery/AssetDeliveryDownload.h"
@@ -40,8 +41,7 @@ void GameController::initGame(Shared<Song> song) {
     isDataSwap = song->isDataSwap;
     LoadConfig();
     StartRoutine(LoadMapRoutine(song));
-    const TypeInfo* tutorial = Types::Find("TutorialController");
-    if (tutorial && songID == Song::TutorialId && level.gameMode == GameMode::StoryMode) object().Add(*tutorial);
+    if (songID == Song::TutorialId && level.gameMode == GameMode::StoryMode) object().Add<TutorialController>();
 }
 
 Shared<SongPlayRecord> GameController::CreateMatchRecord(const Song& song, DifficultMode difficulty) const {

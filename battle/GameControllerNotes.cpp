@@ -38,7 +38,8 @@ void GameController::OnFrame() {
     if (isPlaying() && timeSinceLastHit > idleFocusDelay) {
         FocusCharacter((focusedCharacter == mapData->myPlayer ? mapData->opPlayer : mapData->myPlayer).Get());
     }
-    if (canTouchedNote && (isPlaying() || gameState == GameState::PAUSE_TUTORIAL)) HandleTouch();
+    const bool isHintShown = gameState == GameState::PAUSE_TUTORIAL && Time::Scale() > 0;  // 0: behind the pause screen
+    if (canTouchedNote && (isPlaying() || isHintShown)) HandleTouch();
 }
 
 void GameController::OnLateFrame() { UpdateFocusObject(); }

@@ -330,6 +330,6 @@ void LevelController::PlayStageMusic() const {
     }
 }
 
-DESCRIBE(LevelController, BASE(Component) FIELDS(songData, songDataAds, eventSongData))
+DESCRIBE(LevelController, BASE(Component) FIELDS(songData, songDataAds, eventSongData, gameMode))
 
 }  // namespace game

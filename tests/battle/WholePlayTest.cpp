@@ -8,9 +8,9 @@
 #include "battle/hud/GameUI.h"
 #include "battle/hud/ReplayGame.h"
 #include "content/LevelController.h"
-#include "engine/input/Input.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
+#include "tests/Fingers.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -20,69 +20,6 @@ using testing::IsEmpty;
 namespace {
 
 constexpr float frame = 1.0f / 60;
-
-// What the player does with a note.
-struct Hit {
-    float late = 0;       // seconds
-    float held = 1;       // this share of a long note
-    bool beside = false;  // in the next lane
-    bool never = false;
-};
-
-// Four fingers, one for each lane.
-class Fingers {
-public:
-    std::function<Hit(const BoxBase&)> plan = [](const BoxBase&) { return Hit(); };
-
-    void Move(const GameController& play) {
-        for (Finger& finger : fingers_) {
-            if (finger.isDown && !IsHolding(finger)) Lift(finger);
-        }
-        play.ForEachNote([&](BoxBase& note) { Consider(play, note); });
-    }
-
-private:
-    struct Finger {
-        int lane;
-        bool isDown = false;
-        Ref<BoxBase> note;
-        float length = 0;  // of the hold
-        Vector2 place;
-    };
-
-    void Consider(const GameController& play, BoxBase& note) {
-        if (note.isOpponent || done_.contains({note.noteStartTime, note.lane})) return;
-        const Hit hit = plan(note);
-        const float line = play.GetPerfectArea(false)->WorldPosition().y;
-        const float late = (line - note.object().WorldPosition().y) / play.boxSpeed;
-        if (hit.never || late + 1.5f * frame < hit.late) return;  // it is seen in the next frame
-
-        const int lane = hit.beside ? (note.lane + 1) % 4 : note.lane;
-        Finger& finger = fingers_[static_cast<std::size_t>(lane)];
-        if (finger.isDown) return;
-        done_.emplace(note.noteStartTime, note.lane);
-        finger.isDown = true;
-        finger.note = note;
-        finger.length = note.sizeY * hit.held;
-        const float x = play.defaulBoxPos[static_cast<std::size_t>(lane)]->WorldPosition().x;
-        finger.place = play.mainCamera->WorldToScreen({x, line, 0});
-        Input::FeedTouch(lane, TouchPhase::Began, finger.place);
-    }
-
-    static bool IsHolding(const Finger& finger) {
-        const Ref<BoxBase>& note = finger.note;
-        return note && note->IsLongNote() && note->isTouched && !note->isTouchEnded &&
-               note->holdProgress < finger.length;
-    }
-
-    static void Lift(Finger& finger) {
-        Input::FeedTouch(finger.lane, TouchPhase::Ended, finger.place);
-        finger.isDown = false;
-    }
-
-    std::array<Finger, 4> fingers_{{{0}, {1}, {2}, {3}}};
-    std::set<std::pair<float, int>> done_;  // notes, by their time and lane: each is touched once
-};
 
 struct WholePlay : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
@@ -151,8 +88,8 @@ TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
 
 TEST_F(WholePlay, CountsEveryKindOfMistake) {
     Start(DifficultMode::easy);  // where a late finger means no other note
-    const Hit kinds[] = {{.late = -0.1f},  {.late = 0.1f},  {.late = 0.13f}, {.late = 0.17f},
-                         {.beside = true}, {.never = true}, {.held = 0.5f}};
+    const Fingers::Hit kinds[] = {{.late = -0.1f},  {.late = 0.1f},  {.late = 0.13f}, {.late = 0.17f},
+                                  {.beside = true}, {.never = true}, {.held = 0.5f}};
     std::map<float, std::size_t> notes;
     std::array<int, std::size(kinds)> count{};
     fingers.plan = [&](const BoxBase& note) {
@@ -170,7 +107,7 @@ TEST_F(WholePlay, CountsEveryKindOfMistake) {
 TEST_F(WholePlay, GoesOnAfterARevival) {
     Start();
     bool isAwake = false;
-    fingers.plan = [&](const BoxBase&) { return Hit{.never = !isAwake}; };
+    fingers.plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
     StepUntil([&] { return play->HasEnded(); });
     const float lostAt = play->musicController->GetCurrentTimePlay();
     const int missed = play->missCount;
