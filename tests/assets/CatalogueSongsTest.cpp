@@ -88,17 +88,17 @@ struct CatalogueSongs : testing::Test {
             stage->noteDatas[std::min(static_cast<std::size_t>(level.gameDifficultMode), stage->noteDatas.size() - 1)];
         SCOPED_TRACE("The chart " + file->name);
         EXPECT_EQ(file->name, song.GetAudioFileName() + level.gameDifficultyText()) << "The chart of another song";
-        std::multiset<std::tuple<long, int, long, bool>> written, read;  // in milliseconds
+        std::multiset<std::tuple<long, int, long, bool>> written, read;
+        const auto milliseconds = [](double seconds) { return std::lround(static_cast<float>(seconds) * 1000); };
         Json json = Json::Parse(file->text);
         for (Json& section : json["song"]["notes"]) {
             for (Json& note : section["sectionNotes"]) {
-                written.emplace(std::lround(note[0].Number()), note[1].Int(), std::lround(note[2].Number()),
-                                section["mustHitSection"].Bool());
+                written.emplace(milliseconds(note[0].Number() / 1000), note[1].Int(),
+                                milliseconds(note[2].Number() / 1000), section["mustHitSection"].Bool());
             }
         }
         for (const BoxBaseData& note : chart.boxes) {
-            read.emplace(std::lround(note.start_time * 1000), note.note_id, std::lround(note.length * 1000),
-                         note.mustHitSection);
+            read.emplace(milliseconds(note.start_time), note.note_id, milliseconds(note.length), note.mustHitSection);
             EXPECT_GE(note.start_time, 1) << "begins before one can be ready";
             EXPECT_LE(note.end_time(), stage->musicInst->Length()) << "goes on after the music";
 
