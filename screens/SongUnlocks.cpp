@@ -23,7 +23,7 @@ void Unlock(GameMode mode, const Song& song) {
 }  // namespace
 
 bool SongUnlocks::IsOpen(GameMode mode, const Song& song) {
-    return song.songType == SongType::ADS || (song.IsOnline && song.costAds == 0) ||
+    return song.unlock || song.songType == SongType::ADS || (song.IsOnline && song.costAds == 0) ||
            PlayerSaveData::IsSongUnlocked(mode, song);
 }
 

@@ -31,7 +31,7 @@ std::string Judgements(const DataTransaction& play) {
                   play.perfectCount, play.goodCount, play.coolCount, play.badCount, play.missCount, play.gameAccuracy);
 }
 
-bool IsUnlocked(const Song& song) { return PlayerSaveData::IsSongUnlocked(LevelController::ins->gameMode, song); }
+bool IsUnlocked(const Song& song) { return SongUnlocks::IsOpen(LevelController::ins->gameMode, song); }
 
 // A song that has come out anew elsewhere is offered there first.
 void UnlessNewVersion(Shared<Song> song, Action then) {
