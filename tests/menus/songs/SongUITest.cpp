@@ -1,0 +1,297 @@
+#include "menus/songs/SongUI.h"
+
+#include "content/GameStatic.h"
+#include "content/LevelController.h"
+#include "content/delivery/DownloadManager.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
+#include "menus/songs/SongDiscAvatar.h"
+#include "menus/songs/SongOptionPopup.h"
+#include "online/AdsManager.h"
+#include "screens/SongUnlocks.h"
+#include "tests/content/Catalogues.h"
+#include "tests/engine/storage/Packed.h"
+#include "ui/SceneLoading.h"
+#include "ui/Toast.h"
+
+using namespace game;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr auto FreePlay = GameMode::FreePlay;
+
+// A row of the game in a scene of its own. The song "near" comes with the game, and "far" in a pack that takes a
+// second.
+class SongRows : public testing::Test {
+protected:
+    SongRows() {
+        level.PrepareListSong(Catalogue({{"near", 0}, {"far", 1}, {"other", 2}}));
+        for (const Shared<Song>& song : level.allSongs) {
+            song->unlockType = SongUnlockType::ALL;
+            song->numCoinUnlock = 120;
+        }
+        level.GetSong("far")->isIncludeInBuild = false;
+        Files::Write(Files::Path(Files::DataFolder(), "packs/week1"), Packed({{"maps/far.xml", "<object/>"}}));
+        ServiceSettings::Set("pack.loadTime", "1");
+        GameConstants::ADS_TO_UNLOCK_SONG = 2;
+        PlayerSaveData::SetCoin(1000);
+        game.Open("Menu");
+    }
+
+    SongUI& row() const { return *Scenes::Find<SongUI>(); }
+    void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
+    static void PrepareAdvert(const char* ending) {
+        ServiceSettings::Set("advert.Rewarded", ending);
+        Object& ads = Object::Create("Ads");
+        ads.KeepAcrossScenes();
+        ads.Add<AdsManager>().Init(true);
+    }
+    static bool IsCovered() {
+        const SceneLoading* overlay = Scenes::Find<SceneLoading>();
+        return overlay && overlay->bg->IsActive();
+    }
+    // Where the player is, with how many coins, and which songs are open.
+    std::string Outcome() const {
+        std::string outcome = Scenes::ActiveName();
+        if (outcome == "Game") outcome += ":" + level.GetCurrentSong()->id;
+        outcome += Format(" {0}", PlayerSaveData::GetCoin());
+        for (const Shared<Song>& song : level.allSongs) {
+            if (SongUnlocks::IsOpen(FreePlay, *song)) outcome += " " + song->id;
+        }
+        return outcome;
+    }
+
+    Game game{{{"scenes/Menu.xml", R"(<scene>
+                   <object name="Controller"><SceneController/></object>
+                   <object name="Canvas"><Canvas/><object template="menus/songs/SongRow"/></object>
+                   <object template="ui/CommonPopup"/>
+               </scene>)"},
+               {"scenes/Elsewhere.xml", "<scene/>"},
+               {"scenes/Game.xml", "<scene/>"},
+               {"scenes/GameDownToUp.xml", "<scene/>"}},
+              World::Assets::OfTheGameButScenes};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+};
+
+struct Moment {
+    const char* name;
+    const char* song;
+    std::vector<void (SongUI::*)()> presses;  // at once
+    std::function<void(SongUI&)> meanwhile;   // half a second later
+    const char* outcome;
+    const char* advert = "Earn";
+};
+
+class SongRowMoments : public SongRows, public testing::WithParamInterface<Moment> {};
+
+TEST_P(SongRowMoments, EndWell) {
+    const Moment& m = GetParam();
+    PrepareAdvert(m.advert);
+    Wait(0.1f);
+    row().SetSong("1", level.GetSong(m.song), nullptr);
+    for (const auto press : m.presses) (row().*press)();
+    Wait(0.5f);
+    if (m.meanwhile) m.meanwhile(row());
+    Wait(3);
+    EXPECT_EQ(Outcome(), m.outcome);
+    EXPECT_EQ(IsCovered(), Scenes::ActiveName() == "Game") << "the player has the screen back";
+}
+
+const auto Play = &SongUI::Play, Buy = &SongUI::OnClickUnlockByCoin, Watch = &SongUI::viewAdsToUnlock;
+const auto ShowOther = [](SongUI& row) { row.SetSong("2", LevelController::ins->GetSong("other"), nullptr); };
+const auto SpendCoins = [](SongUI&) { PlayerSaveData::SetCoin(100); };
+const auto OpenFar = [](SongUI&) { PlayerSaveData::SetSongUnlocked(FreePlay, "far", 1); };
+const auto Leave = [](SongUI&) { Scenes::Load("Elsewhere"); };
+const auto Recycle = [](SongUI& row) { row.object().SetActive(false); };
+
+INSTANTIATE_TEST_SUITE_P(
+    Of, SongRowMoments,
+    testing::Values(Moment{"PlayTwice", "near", {Play, Play}, {}, "Game:near 1000"},
+                    Moment{"PlayAfterADownload", "far", {Play, Play}, {}, "Game:far 1000"},
+                    Moment{"PlayInARowThatShowsAnother", "far", {Play}, ShowOther, "Game:far 1000"},
+                    Moment{"PlayInARowThatIsPutAway", "far", {Play}, Recycle, "Game:far 1000"},
+                    Moment{"PlayAndLeave", "far", {Play}, Leave, "Elsewhere 1000"},
+
+                    Moment{"BuyTwice", "near", {Buy, Buy}, {}, "Menu 880 near"},
+                    Moment{"BuyAfterADownload", "far", {Buy, Buy}, {}, "Menu 880 far"},
+                    Moment{"BuyInARowThatShowsAnother", "far", {Buy}, ShowOther, "Menu 880 far"},
+                    Moment{"BuyWithCoinsThatAreSpentMeanwhile", "far", {Buy}, SpendCoins, "Menu 100"},
+                    Moment{"BuyWhatIsOpenMeanwhile", "far", {Buy}, OpenFar, "Menu 1000 far"},
+                    Moment{"BuyAndLeave", "far", {Buy}, Leave, "Elsewhere 1000"},
+                    Moment{"BuyAndPlay", "near", {Buy, Play}, {}, "Game:near 880 near"},
+
+                    Moment{"WatchAnAdvertTwice", "near", {Watch, Watch}, {}, "Game:near 1000"},
+                    Moment{"WatchAndBuy", "near", {Watch, Buy}, {}, "Game:near 1000"},
+                    Moment{"WatchAfterADownload", "far", {Watch}, ShowOther, "Game:far 1000"},
+                    Moment{"WatchToNoEnd", "near", {Watch}, {}, "Menu 1000", "Close"},
+                    Moment{"WatchToNoEndAfterADownload", "far", {Watch}, {}, "Menu 1000", "Close"},
+                    Moment{"WatchWhatFails", "far", {Watch}, {}, "Menu 1000", "Fail"},
+                    Moment{"WatchWithoutAdverts", "far", {Watch}, {}, "Menu 1000", "None"}),
+    [](const auto& test) { return test.param.name; });
+
+TEST_F(SongRows, OfferWhatCanBeDoneWithTheirSong) {
+    using enum SongUnlockType;
+    const struct {
+        SongUnlockType price;
+        bool isOpen;
+        int coinSystem;
+        const char* shown;
+    } cases[] = {
+        {ALL, true, 1, " Play Favourite"},      {BY_COIN, true, 1, " Play Favourite"},
+        {ALL, false, 1, " Lock Adverts:x1"},    {BY_ADS, false, 1, " Lock Adverts:x1"},
+        {BY_COIN, false, 1, " Lock Coins:120"}, {BY_COIN, false, 0, " Lock"},
+        {BY_EVENT, false, 1, " Lock"},
+    };
+    const Shared<Song> song = level.GetSong("near");
+    PlayerSaveData::SetSongAdsWatched(FreePlay, "near", 1);
+    for (const auto& c : cases) {
+        song->unlockType = c.price;
+        GameConstants::IS_COIN_SYSTEM_ENABLED = c.coinSystem;
+        PlayerSaveData::SetSongUnlocked(FreePlay, "near", c.isOpen);
+        row().SetSong("1", song, nullptr);
+        std::string shown;
+        for (const char* name : {"Open/Play", "Lock", "Adverts", "Coins", "Favourite"}) {
+            const Object* part = row().object().Find(Format("Card/{0}", name));
+            if (!part->IsActiveInHierarchy()) continue;
+            shown += " " + part->name;
+            if (const Object* price = part->Find("Price/Amount")) shown += ":" + price->Get<Text>()->text;
+        }
+        EXPECT_EQ(shown, c.shown) << EnumName(c.price) << c.isOpen;
+    }
+}
+
+TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
+    GameConstants::ADS_TO_UNLOCK_SONG = 3;
+    PrepareAdvert("Earn");
+    Wait(0.1f);
+    for (const char* remaining : {"x2", "x1", "open"}) {
+        game.Open("Menu");
+        row().SetSong("1", level.GetSong("near"), nullptr);
+        row().viewAdsToUnlock();
+        game.Step(3);
+        EXPECT_EQ(row().unlockGroup->IsActive() ? "open" : row().numAdsRemainText->text, remaining);
+        Wait(2);
+        EXPECT_EQ(Scenes::ActiveName(), "Game");
+    }
+    EXPECT_EQ(Scenes::Find<Toast>()->toastText->text, "Unlocked!");
+}
+
+TEST_F(SongRows, PlayAsChosen) {
+    const struct {
+        bool isUpwards, hasChart, isPaid;
+        GameMode mode;
+    } cases[] = {{false, true, true, FreePlay},
+                 {true, true, true, GameMode::FreePlayNoteUp},
+                 {true, true, false, FreePlay},
+                 {true, false, true, FreePlay}};
+    for (const auto& c : cases) {
+        game.Open("Menu");
+        const Shared<Song> song = level.GetSong("near");
+        GameConstants::LOCK_NOTE_UP_SONGS = !c.isPaid;
+        song->hasNoteUpMode = c.hasChart;
+        row().SetSong("1", song, nullptr);
+        Object& choice = Object::Create("Choice", &row().object());
+        row().selectMode = choice.Add<SelectMode>();
+        row().selectMode->SetDifficulty(DifficultMode::hard);
+        row().swapCharacterSelect->isSwapCharacter = c.isUpwards;
+        row().selectGameNoteDirection = choice.Add<SelectGameNoteDirection>();
+        if (c.isUpwards) row().selectGameNoteDirection->noteDirection = NoteDirection::DOWN_TO_UP;
+        row().Play();
+        Wait(1);
+        EXPECT_EQ(Scenes::ActiveName(), c.mode == FreePlay ? "Game" : "GameDownToUp");
+        EXPECT_EQ(level.GetCurrentSong()->id, "near");
+        EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
+        EXPECT_EQ(level.isSwapCharacter, c.isUpwards);
+    }
+}
+
+TEST_F(SongRows, GiveTheScreenBackWhenNoScenePlaysTheSong) {
+    std::filesystem::remove(game.DataFolder().parent_path() / "assets/scenes/Game.xml");
+    for (const char* song : {"near", "far"}) {
+        row().SetSong("1", level.GetSong(song), nullptr);
+        row().Play();
+        Wait(2);
+        EXPECT_FALSE(IsCovered()) << song;
+        EXPECT_EQ(Scenes::Find<Toast>()->toastText->text, "Failed");
+    }
+}
+
+TEST_F(SongRows, LeadToWhereAnAdvertisedSongIsPlayed) {
+    auto adverts = std::make_shared<SongData>();
+    adverts->listSong = {{.id = "bare", .weekId = "shop"},
+                         {.id = "linked", .weekId = "shop", .songAdsUrl = "https://example.org/shop"},
+                         {.id = "unsafe", .weekId = "file", .songAdsUrl = "file:///etc/passwd"},
+                         {.id = "lost", .songName = "Lost", .weekId = "none"}};
+    level.UpdateSongDataAds(adverts);
+    const std::string shop = "Opening https://example.org/shop\n";
+    const std::string opened[] = {shop, shop, "\"file:///etc/passwd\" is no web address, and is not opened\n", ""};
+    for (std::size_t i = 0; i < adverts->listSong.size(); ++i) {
+        row().SetSong("1", adverts->Songs()[i], nullptr);
+        const std::string before = Log::Recent();
+        row().Play();
+        EXPECT_TRUE(Log::Recent().ends_with(opened[i])) << Log::Recent();
+        EXPECT_EQ(Log::Recent() == before, opened[i].empty());
+    }
+    EXPECT_EQ(row().songNameTxt->text, "<color=#00FF00>[ADS]</color>Lost");
+    Wait(0.5f);
+    EXPECT_EQ(Outcome(), "Menu 1000");
+}
+
+TEST_F(SongRows, RememberFavourites) {
+    row().SetSong("1", level.GetSong("near"), nullptr);
+    for (const bool isFavourite : {true, false}) {
+        row().toggleLikeSong();
+        EXPECT_EQ(row().favoriteStar->active, isFavourite);
+        EXPECT_EQ(PlayerSaveData::IsFavoriteSong(FreePlay, "near"), isFavourite);
+        EXPECT_FALSE(PlayerSaveData::IsFavoriteSong(GameMode::FreePlayLandscape, "near"));
+    }
+}
+
+class Downloads : public DownloadManager {
+public:
+    Shared<Song> song;
+    std::function<void(Shared<Song>)> succeed, fail;
+
+    void DownloadSong(Shared<Song> s, std::function<void(Shared<Song>)> onSuccess,
+                      std::function<void(Shared<Song>)> onFailure) override {
+        song = s;
+        succeed = onSuccess;
+        fail = onFailure;
+    }
+    bool IsDownloadingSong(const Song& each) const override { return song && song->id == each.id; }
+};
+DESCRIBE(Downloads, BASE(Component))
+
+TEST_F(SongRows, ShowTheDownloadOfTheirOwnSongOnly) {
+    level.GetSong("other")->isIncludeInBuild = false;
+    GameConstants::SHOW_SONG_DOWNLOAD_BUTTON = 1;
+    std::filesystem::remove_all(Files::DataFolder() + "/packs");
+    Downloads& downloads = Object::Create("Downloads").Add<Downloads>();
+    DownloadManager::instance = downloads;
+    Object& button = Object::Create("Download", &row().object());
+    row().downloadButton = button.Add<DownloadButtonUI>();
+    const Ref<Object> sign = row().downloadButton->iconLoading = Object::Create("Sign", &button);
+
+    const auto show = [&](const char* song) {
+        row().SetSong("1", level.GetSong(song), nullptr);
+        return std::pair(button.IsActive(), sign->IsActive());
+    };
+    EXPECT_EQ(show("near"), std::pair(false, false)) << "it comes with the game";
+    EXPECT_EQ(show("far"), std::pair(true, false));
+    row().DownloadSong();
+    EXPECT_TRUE(sign->IsActive());
+    EXPECT_EQ(show("other"), std::pair(true, false));
+    downloads.succeed(level.GetSong("far"));
+    EXPECT_TRUE(button.IsActive());
+    EXPECT_EQ(show("far"), std::pair(true, true));
+    downloads.fail(level.GetSong("far"));
+    EXPECT_FALSE(sign->IsActive());
+    downloads.succeed(level.GetSong("far"));
+    EXPECT_FALSE(button.IsActive());
+}
+
+}  // namespace
