@@ -88,9 +88,9 @@ void WeekProgressionUI::GoOn(int week) {
     const std::vector<int> opened = LevelController::GetNextWeeksCanUnlock(week);
     const auto isOpened = [&](int each) { return std::ranges::count(opened, each) > 0; };
     for (const Ref<WeekProgressionItem>& item : items_) {
-        if (isOpened(item->week)) item->SetScale(1.1f);
+        if (isOpened(item->week)) ScaleTo(item->container, 1.1f, step).Eased(Ease::Overshoot).Id(*this);
         if (item->week != week) continue;
-        item->SetScale(1);
+        ScaleTo(item->container, 1, step).Id(*this);
         for (const Way& way : WaysFrom(*item)) {
             if (isOpened(way.to->week)) item->linePaths[way.path]->SetColor(openColor);
         }
