@@ -9,14 +9,17 @@ namespace game {
 
 // The mode comes first: the list takes its songs.
 void FreePlayController::OnEnable() {
-    LevelController::ins->eventId.clear();
-    LevelController::ins->SetGameMode(gameMode);
+    LevelController& level = *LevelController::ins;
+    if (level.gameMode == gameMode) playedSong_ = level.GetCurrentSong();
+    level.eventId.clear();
+    level.SetGameMode(gameMode);
     if (hasStarted_) OpenSubScreen("");
 }
 
 void FreePlayController::OnStart() {
     SceneController::OnStart();
     selectListSong(headerTabDefault, false);
+    if (playedSong_) listSongController->ScrollBackTo(*playedSong_);
     SceneLoading::Instance().EndLoading();
     hasStarted_ = true;
 }

@@ -33,6 +33,7 @@ protected:
     void OnStart() override;
 
 private:
+    Shared<Song> playedSong_;  // from whose play the player comes
     int currentTab_ = -1;
     bool hasStarted_ = false;
 };

@@ -134,6 +134,11 @@ void ListSongController::ScrollToStart(bool scrollToLocked) {
     scroller->JumpToDataIndex(first);
 }
 
+void ListSongController::ScrollBackTo(const Song& played) {
+    const int index = IndexOfSong(listSongs, played.id, &Song::id);
+    if (index > 0) scroller->JumpToDataIndex(index + (noticeIndex_ != none && index >= noticeIndex_));
+}
+
 // --- The search
 
 void ListSongController::searchSong() { loadListSong(SEARCH_SONGS, false); }

@@ -25,9 +25,10 @@ public:
 
     void loadListSong(int tab, bool scrollToLocked);
     void LoadListSongWeek(int week);
-    void reload();      // shows the same songs anew
-    void reloadData();  // of the current tab, and stays near the same place
-    void searchSong();  // with an empty box, the tab comes back
+    void ScrollBackTo(const Song& played);  // unless it is the first one
+    void reload();                          // shows the same songs anew
+    void reloadData();                      // of the current tab, and stays near the same place
+    void searchSong();                      // with an empty box, the tab comes back
     void searchSongValueChange();
 
     // --- What it is made of. The rows have a SongUI, and the notice stands before the songs that are out of reach.
