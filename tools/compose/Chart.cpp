@@ -102,12 +102,20 @@ std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double leastDistance) {
     return arrows;
 }
 
+// Bars begin with two arrows, and quick figures end with them, wherever both hands have time for it.
 void AddDoubles(std::vector<Arrow>& arrows) {
     const std::vector<Arrow> single = arrows;
     arrows.clear();
-    for (const Arrow& arrow : single) {
+    for (std::size_t i = 0; i < single.size(); ++i) {
+        const Arrow& arrow = single[i];
         arrows.push_back(arrow);
-        if (std::fmod(arrow.beat, beatsPerBar) == 0) arrows.push_back({arrow.beat, 0, 3 - arrow.lane, arrow.key});
+        const double before = i > 0 ? arrow.beat - single[i - 1].beat : beatsPerBar;
+        const double after = i + 1 < single.size() ? single[i + 1].beat - arrow.beat : beatsPerBar;
+        const bool beginsBar = std::fmod(arrow.beat, beatsPerBar) == 0;
+        const bool endsFigure = std::fmod(arrow.beat, 1) == 0 && before < 1 && after >= 1;
+        if ((beginsBar || endsFigure) && std::min(before, after) >= 0.5) {
+            arrows.push_back({arrow.beat, 0, 3 - arrow.lane, arrow.key});
+        }
     }
 }
 

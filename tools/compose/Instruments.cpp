@@ -168,6 +168,33 @@ Samples Pluck(float key, float length, Random& random) {
     });
 }
 
+// Strings under a keyboard, struck from below and damped at once.
+Samples Clavinet(float key, float length, Random&) {
+    const float frequency = Frequency(key);
+    Saw up, down(0.2f);
+    Filter filter;
+    return Fill(length + 0.05f, [&](float t, std::size_t i) {
+        if (i % 16 == 0) filter.Set(frequency * (3 + 9 * std::exp(-t * 14)), 2);
+        filter.Put(0.3f * (up.Next(frequency) - down.Next(frequency)));
+        return (filter.low + 0.5f * filter.band) * Envelope(t, length, 0.002f, 0.25f, 0.1f, 0.012f);
+    });
+}
+
+// A loud electric guitar: the key, its fifth and its octave through the same amplifier.
+Samples PowerChord(float key, float length, Random& random) {
+    std::array<Saw, 3> strings = {AnySaw(random), AnySaw(random), AnySaw(random)};
+    Filter hum, speaker;
+    hum.Set(110, 0.7f);
+    speaker.Set(3200, 0.9f);
+    return Fill(length + 0.1f, [&](float t, std::size_t) {
+        const float played = strings[0].Next(Frequency(key)) + 0.8f * strings[1].Next(Frequency(key + 7.03f)) +
+                             0.5f * strings[2].Next(Frequency(key + 12));
+        hum.Put(std::tanh(2.5f * played * (0.5f + 0.5f * std::exp(-t * 3))));
+        speaker.Put(hum.high);
+        return 0.5f * speaker.low * Envelope(t, length, 0.004f, 0.6f, 0.7f, 0.025f);
+    });
+}
+
 // A string that is plucked and damped by the hand, through a pedal that opens and closes: "wah".
 Samples Guitar(float key, float length, Random& random) {
     constexpr float dullness = 0.35f;
@@ -253,15 +280,16 @@ Samples Lead(float key, float length, Random& random) {
     });
 }
 
-Samples Pad(float key, float length, Random& random) {
+// Three that are a little out of tune: a carpet when they begin slowly, an orchestra when they begin at once.
+Samples Strings(float key, float length, float attack, float brightness, Random& random) {
     const float frequency = Frequency(key);
     std::array<Saw, 3> saws = {AnySaw(random), AnySaw(random), AnySaw(random)};
     Filter filter;
-    return Fill(length + 0.9f, [&](float t, std::size_t i) {
-        if (i % 16 == 0) filter.Set(1700 + 500 * std::sin(t * 1.3f), 0.7f);
+    return Fill(length + 3.6f * attack, [&](float t, std::size_t i) {
+        if (i % 16 == 0) filter.Set(brightness * (1700 + 500 * std::sin(t * 1.3f)), 0.7f);
         filter.Put(0.22f *
                    (saws[0].Next(frequency) + saws[1].Next(frequency * 1.006f) + saws[2].Next(frequency * 0.994f)));
-        return filter.low * Envelope(t, length, 0.25f, 1, 0.9f, 0.25f);
+        return filter.low * Envelope(t, length, attack, 1, 0.9f, attack);
     });
 }
 
@@ -416,12 +444,15 @@ Samples Play(const std::string& instrument, float key, float length, Random& ran
         {"bass", Bass},
         {"pluck", Pluck},
         {"keys", Keys},
+        {"clavinet", Clavinet},
         {"guitar", Guitar},
+        {"powerchord", PowerChord},
         {"brass", Brass},
         {"organ", Organ},
         {"whistle", Whistle},
         {"lead", Lead},
-        {"pad", Pad},
+        {"pad", [](float key, float length, Random& r) { return Strings(key, length, 0.25f, 1, r); }},
+        {"strings", [](float key, float length, Random& r) { return Strings(key, length, 0.04f, 2, r); }},
         {"bell", Bell},
         {"gong", Gong},
         {"riser", Riser},
