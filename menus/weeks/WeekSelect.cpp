@@ -6,7 +6,7 @@ namespace game {
 
 void WeekSelect::OnCreate() { ins = this; }
 
-DESCRIBE(WeekSelectItem, BASE(Component) FIELDS(listTrack, character))
+DESCRIBE(WeekSelectItem, BASE(Component) FIELDS(listTrack, character, opponent))
 DESCRIBE(WeekSelect, BASE(Component) HANDLERS(NextWeek, PrevWeek))
 
 }  // namespace game

@@ -5,15 +5,17 @@
 #include "battle/characters/Character.h"
 #include "content/UpperRooms.h"
 #include "core/Game.h"
+#include "engine/interface/Image.h"
 #include "engine/interface/Text.h"
 
 namespace game {
 
-// On the poster of a week, weekselect/ID: what the code fills in and moves.
+// On the poster of a week, weekselect/ID: what the code fills in and moves. Only the tracks have to be there.
 class WeekSelectItem : public Component {
 public:
-    std::vector<Ref<Text>> listTrack;  // the names of its songs, as many as there are
-    Ref<Character> character;          // moves on the beat; may be absent
+    std::vector<Ref<Text>> listTrack;  // the names of its songs; those that are left over get hidden
+    Ref<Character> character;          // moves on the beat
+    Ref<Image> opponent;               // gets the face of whoever sings in this week
 };
 
 // The panel of the story's weeks. It shows LevelController::currentWeek, and changes it.
