@@ -9,7 +9,8 @@
 
 namespace game {
 
-// The screen between home and play, with a button for every way to play. The story and free play are panels of it.
+// The screen between home and play, with a button for every way to play. Some of them are panels of this scene, such as
+// the story and free play; the others lead to scenes of their own.
 class ModeSelectController : public SceneController {
 public:
     static inline Ref<ModeSelectController> ins;  // while the screen is open
@@ -19,18 +20,34 @@ public:
                                       SUBSCENE_TWO_BOPSTER = "TwoBopster", SUBSCENE_CHARACTER_TEST = "CharacterTest",
                                       SUBSCENE_STORY_MODE_NOTE_UP = "StoryModeNoteUp", SUBSCENE_CHALLENGE = "Challenge";
 
-    Ref<SelectMode> selectMode;
-    Ref<WeekSelect> weekSelect;
-    Ref<Object> gCharacterButton;
-    Ref<Object> achievement;
+    // --- What it is made of. All of it may be absent.
+    Ref<SelectMode> selectMode;  // its difficulty goes along into the modes
+    Ref<WeekSelect> weekSelect;  // the same for both story modes
     Ref<FreePlayController> freePlayController, freePlayLandscapeController, freePlayTwoBopsterController;
+    Ref<Object> gCharacterButton;
+    Ref<Object> achievement;  // closes when a panel opens
 
+    // Also "search_NAME", which opens free play with the songs that this finds.
     void OpenSubScreen(std::string name) override;
+
+    // --- The buttons of the modes
+    void OnClickStoryMode();
+    void OnClickStoryModeNoteUp();
+    void OnClickFreePlay();
+    void OnClickFreePlayLandscape();
+    void OnClickFreePlayTwoBopster();
+    void OnClickCharacterTestMode();
+    void OnChallengeMenuClicked();
+    void OnClickFreePlaySkylane();
+    void OnClickFreePlayShottingGame();
+    void OnClickCharacterTestV2Mode();
+    void OnClickFoodMode();
+    void OnClickEvent(std::string scene);
     void OnClickHome();
 
     // --- The buttons of the week panel
     void OnClickStartStoryMode();
-    void OnClickTryWeekWithAds();
+    void OnClickTryWeekWithAds();  // or unlocks it, if the constants say so
     void OnClickUnlockWeekWithAds();
 
 protected:
@@ -38,7 +55,12 @@ protected:
     void OnStart() override;
 
 private:
-    bool isProcessing = false;  // a way out was taken: the mode buttons do nothing
+    struct Choice;
+    void Choose(const Choice& choice);
+    void ShowWeeks(GameMode mode);
+    void StartStoryWeek(bool isTryWeek, Action onReady);
+    void ShowWeekAd();
+    void GiveBackScreen();
 };
 
 }  // namespace game

@@ -29,12 +29,15 @@ void PayCoins(int coins, const Action& onEarned) {
 }  // namespace
 
 void WatchAdvert(Action onEarned, Action onNothing) {
-    const Action onNone = [onNothing] {
-        ToastManager::Instance().showToast(Translated("No ads or network is not available, please try again later"));
-        if (onNothing) onNothing();
+    const auto tell = [onNothing](std::string_view why) {
+        return [onNothing, why] {
+            ToastManager::Instance().showToast(Translated(why));
+            if (onNothing) onNothing();
+        };
     };
+    const Action onNone = tell("No ads or network is not available, please try again later");
     if (!AdsManager::ins) return onNone();  // the scene was opened alone
-    AdsManager::ins->ShowRewardedAd(std::move(onEarned), onNone, std::move(onNothing), true);
+    AdsManager::ins->ShowRewardedAd(std::move(onEarned), onNone, tell("This ad is skipped"), true);
 }
 
 void OfferCoins(int coins, Action onEarned) {

@@ -5,6 +5,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "online/BannerAds.h"
 #include "ui/CanvasHelper.h"
 
 using namespace game;
@@ -17,6 +18,7 @@ void ResetGame() {
     PlayerSaveData::isFreeReplayShown = false;
     PlayerSaveData::isLoginBonusPopupShown = false;
     GamePlayer::CurrentPlayer() = GamePlayer();
+    BannerAds::listWeekBanner.clear();
     SettingController::CurrentAudioOutputDeviceSelected.clear();
     CanvasHelper::isLandscape = false;
     CanvasHelper::lastScreen.reset();

@@ -13,8 +13,9 @@ void BeatTrigger::OnFrame() {
     const int beat = static_cast<int>(position * beatsPerMinute / 60);
     if (std::exchange(beat_, beat) == beat) return;
     for (Animator* animator : object().GetAllInChildren<Animator>()) animator->SetTrigger("Beat");
+    onBeat.Raise();
 }
 
-DESCRIBE(BeatTrigger, BASE(Component) FIELDS(beatsPerMinute))
+DESCRIBE(BeatTrigger, BASE(Component) FIELDS(beatsPerMinute, onBeat))
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/Event.h"
 
 namespace game {
 
@@ -9,6 +10,7 @@ namespace game {
 class BeatTrigger : public Component {
 public:
     float beatsPerMinute = 104;
+    Event<> onBeat;
 
 protected:
     void OnFrame() override;

@@ -46,6 +46,6 @@ void BPMTick::DispatchTick(int bpm) {
     }
 }
 
-DESCRIBE(BPMTick, BASE(Component) FIELDS(bpm, listTick))
+DESCRIBE(BPMTick, BASE(Component) FIELDS(bpm, listTick) HANDLERS(DispatchTick))
 
 }  // namespace game

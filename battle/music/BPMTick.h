@@ -18,12 +18,13 @@ public:
     void AddRange(const std::vector<Ref<Object>>& objects);
     void Remove(Object* object);
 
+    void DispatchTick(int bpm);  // a beat is now
+
     float stepCrochet() const { return timePerBeat / 4; }  // a sixteenth note
 
 protected:
     void OnStart() override;
     void OnFrame() override;
-    void DispatchTick(int bpm);
 
     // Ticks if a beat has come since the last time, `delay` seconds late, and counts it. Those that a long frame has
     // skipped are gone.

@@ -3,10 +3,13 @@
 #include <vector>
 
 #include "battle/characters/Character.h"
+#include "battle/music/BPMTick.h"
 #include "content/UpperRooms.h"
-#include "core/Game.h"
+#include "content/songs/SongLists.h"
 #include "engine/interface/Image.h"
 #include "engine/interface/Text.h"
+#include "online/BannerAds.h"
+#include "screens/HighScore.h"
 
 namespace game {
 
@@ -18,7 +21,8 @@ public:
     Ref<Image> opponent;               // gets the face of whoever sings in this week
 };
 
-// The panel of the story's weeks. It shows LevelController::currentWeek, and changes it.
+// The panel of the story's weeks. It shows LevelController::currentWeek, and changes it; the ModeSelectController leads
+// from here into the play.
 class WeekSelect : public Component, public IWeekSelect {
 public:
     static inline Ref<WeekSelect> ins;  // while the screen is open
@@ -28,10 +32,34 @@ public:
     void PrevWeek();
     bool RefreshWeek();  // false when there is nothing to show of the current one
 
+    // --- What it is made of
+    Ref<Text> currentWeek;  // its name
+    Ref<HighScore> highScore;
+    Ref<Object> gStartGame;    // for a week that is open
+    Ref<Object> gLockWeek;     // for one that isn't, with
+    Ref<Text> lockReason;      // what opens it, and
+    Ref<Text> tryWeekText;     // what an advert does
+    Ref<BannerAds> bannerAds;  // announces weeks that are still to come; may be absent
+
+    // The posters. Until that of a week has come, and for weeks without one, this shows the default item.
+    Ref<Object> tWeekItemHolder;
+    Ref<WeekSelectItem> defaultItem;
+    Ref<BPMTick> bPMTick;  // the beat of the menu music; may be absent
+
 protected:
     void OnCreate() override;
     void OnEnable() override;
-    void OnStart() override;
+
+private:
+    bool ShowBanner();
+    void ShowItem(WeekSelectItem& item, const SongList& songs);
+    Routine LoadWeekItemRoutine(SongList songs);
+    void ShowLock(bool isLocked);
+    void Step(int by);
+
+    bool wasOpened_ = false;
+    Ref<WeekSelectItem> currentItem_;
+    Routine load_;
 };
 
 }  // namespace game

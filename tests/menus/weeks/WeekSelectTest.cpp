@@ -1,0 +1,168 @@
+#include "menus/weeks/WeekSelect.h"
+
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+#include "tests/content/Catalogues.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class Announcement : public BannerAds {
+public:
+    void SetData(const BannerData&) override {}
+    void OnClick() override {}
+    void Close() override {}
+};
+DESCRIBE(Announcement, BASE(BannerAds))
+
+constexpr const char* scene = R"(<scene><object name="Weeks" active="false">
+    <WeekSelect currentWeek="Name" highScore="Best" gStartGame="Start" gLockWeek="Lock" lockReason="Reason"
+                tryWeekText="Advert" bannerAds="Soon" tWeekItemHolder="Posters" defaultItem="Default"/>
+    <object name="Name"><Text/></object><object name="Best"><HighScore/><Text/></object>
+    <object name="Start"/>
+    <object name="Lock"><object name="Reason"><Text/></object><object name="Advert"><Text/><TextTranslatorUI/></object></object>
+    <object name="Soon" active="false"><Announcement/></object>
+    <object name="Posters"><object template="weekselect/Default" name="Default" active="false"/></object>
+</object></scene>)";
+constexpr const char* poster = R"(<object name="Poster"><WeekSelectItem listTrack="A, B, C"/>
+    <object name="A"><Text/></object><object name="B"><Text/></object><object name="C"><Text/></object></object>)";
+
+// Four weeks: the second can't be played upwards, and the last has no poster.
+class Weeks : public testing::Test {
+protected:
+    Weeks() {
+        const auto songs = Catalogue({{"a", 0}, {"b", 1}, {"c", 1}, {"d", 2}, {"e", 3}});
+        for (Song& song : songs->listSong) {
+            song.songName = song.singer = song.id;
+            song.hasNoteUpMode = song.week != 1;
+        }
+        songs->listSong.back().weekId = "../songs/week3";
+        level.PrepareListSong(songs);
+        level.SetGameMode(GameMode::StoryMode);
+        game.Open("Menu");
+    }
+    WeekSelect& Open(int week) {
+        level.currentWeek = week;
+        Scenes::Find<WeekSelect>(Search::IncludeInactive)->object().SetActive(true);
+        return *WeekSelect::ins;
+    }
+    const std::string& Name() { return WeekSelect::ins->currentWeek->text; }
+    std::string Poster() {  // with the songs on it
+        game.Step();
+        std::string shown;
+        for (const auto& each : WeekSelect::ins->tWeekItemHolder->Children()) {
+            if (!each->IsActive()) continue;
+            shown += each->name + ":";
+            for (const Ref<Text>& track : each->Get<WeekSelectItem>()->listTrack) {
+                if (track->object().IsActive()) shown += " " + track->text;
+            }
+        }
+        return shown;
+    }
+
+    Game game{{{"scenes/Menu.xml", scene},
+               {"weekselect/Default.xml", poster},
+               {"weekselect/week0.xml", poster},
+               {"weekselect/week1.xml", poster},
+               {"weekselect/week2.xml", poster}},
+              World::Assets::OfTheGameButScenes};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+};
+
+TEST_F(Weeks, AreSteppedThroughFromEitherEndToTheOther) {
+    const auto steps = [&](void (WeekSelect::*step)()) {
+        std::vector<std::string> names;
+        for (int i = 0; i < 5; ++i) {
+            (WeekSelect::ins.Get()->*step)();
+            names.push_back(Name());
+        }
+        return names;
+    };
+    Open(0);
+    EXPECT_THAT(steps(&WeekSelect::NextWeek), ElementsAre("B", "D", "E", "A", "B"));
+    EXPECT_THAT(steps(&WeekSelect::PrevWeek), ElementsAre("A", "E", "D", "B", "A"));
+
+    // Two weeks are announced. The first announcement belongs to the week that is there by now.
+    BannerAds::listWeekBanner = {{"e"}, {"f"}};
+    level.weekBannerCount = 2;
+    EXPECT_THAT(steps(&WeekSelect::NextWeek), ElementsAre("B", "D", "E", "F", "A"));
+    EXPECT_THAT(steps(&WeekSelect::PrevWeek), ElementsAre("F", "E", "D", "B", "A"));
+
+    level.SetGameMode(GameMode::StoryModeNoteUp);
+    level.weekBannerCount = 0;
+    EXPECT_THAT(steps(&WeekSelect::NextWeek), ElementsAre("D", "E", "A", "D", "E"));
+    EXPECT_THAT(steps(&WeekSelect::PrevWeek), ElementsAre("D", "A", "E", "D", "A"));
+    level.currentWeek = 1;
+    WeekSelect::ins->object().SetActive(false);
+    WeekSelect::ins->object().SetActive(true);
+    EXPECT_EQ(Name(), "D") << "there is nothing to show of the week that was left";
+
+    level.listSong.clear();
+    WeekSelect::ins->NextWeek();  // comes to an end
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Weeks, OpenWithTheLastThatThePlayerHasReached) {
+    level.UnlockWeek(1, GameMode::StoryMode);
+    Open(0);
+    EXPECT_EQ(Name(), "B");
+    WeekSelect::ins->PrevWeek();
+    WeekSelect::ins->object().SetActive(false);
+    WeekSelect::ins->object().SetActive(true);
+    EXPECT_EQ(Name(), "A") << "only at first: now it is the player's choice";
+
+    game.Open("Menu");
+    Open(2);
+    EXPECT_EQ(Name(), "D") << "the week of the last play";
+}
+
+TEST_F(Weeks, SayWhatOpensThem) {
+    PlayerSaveData::SetHighScore(GameMode::StoryMode, "week-week0", 4500);
+    WeekSelect& weeks = Open(1);
+    EXPECT_FALSE(weeks.gStartGame->IsActive());
+    EXPECT_TRUE(weeks.gLockWeek->IsActive());
+    EXPECT_EQ(weeks.lockReason->text, "Beat a to open this week");
+    EXPECT_FALSE(weeks.highScore->object().IsActive());
+    weeks.SelectWeek(0);
+    EXPECT_TRUE(weeks.gStartGame->IsActive());
+    EXPECT_FALSE(weeks.gLockWeek->IsActive());
+    EXPECT_EQ(weeks.highScore->textUI->text, "High score: 4,500");
+}
+
+TEST_F(Weeks, SayWhatAnAdvertDoes) {
+    for (const auto& [unlocks, text] : {std::pair(1, "UNLOCK"), std::pair(0, "TRY IT")}) {
+        GameConstants::UNLOCK_WEEK_WITH_ADS = unlocks;
+        game.Open("Menu");
+        WeekSelect& weeks = Open(1);
+        game.Step();
+        EXPECT_EQ(weeks.tryWeekText->text, text);
+    }
+}
+
+TEST_F(Weeks, ShowTheirPostersOnceTheyAreThere) {
+    WeekSelect& weeks = Open(1);
+    EXPECT_EQ(Poster(), "Default: b c") << "never the songs of one week under the picture of another";
+    game.Step(70);
+    EXPECT_EQ(Poster(), "Poster(Clone): b c");
+
+    weeks.NextWeek();
+    EXPECT_EQ(Poster(), "Default: d");
+    game.Step(50);
+    weeks.PrevWeek();
+    game.Step(50);
+    EXPECT_EQ(Poster(), "Default: b c") << "the poster of the week that was left doesn't come any more";
+    game.Step(20);
+    EXPECT_EQ(Poster(), "Poster(Clone): b c");
+
+    weeks.SelectWeek(3);
+    game.Step(70);
+    EXPECT_EQ(Poster(), "Default: e");
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+}  // namespace
