@@ -374,10 +374,11 @@ Samples Voice(float key, float length, const Singer& singer, Random& random) {
         const float frequency = Frequency(key + scoop + vibrato);
         turns += frequency / rate;
         const float rough = singer.growl * (0.4f + 0.6f * std::exp(-t * 7));  // every other wave is weaker
-        const float source = (1 + rough * Sine(turns / 2)) * cords.Next(frequency) + singer.breath * Noise(random);
-        float sung = 0.18f * source;
+        const float tone = (1 + rough * Sine(turns / 2)) * cords.Next(frequency);
+        const float breath = singer.breath * Noise(random);
+        float sung = 0.18f * tone;
         for (int f = 0; f < 3; ++f) {
-            throat[f].Put(source);
+            throat[f].Put(tone + breath);
             sung += loudness[f] * throat[f].band;
         }
         return std::tanh(0.9f * sung) * Envelope(t, length - closing, singer.attack, 0.3f, 0.8f, 0.015f);

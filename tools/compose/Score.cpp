@@ -182,6 +182,9 @@ private:
         const auto found = sections_.find(name);
         if (found == sections_.end()) throw std::runtime_error("no section: " + name);
         const Section& section = found->second;
+        if (!score.player.empty() && std::fmod(section.beats, beatsPerBar) != 0) {
+            throw std::runtime_error("a line of " + name + " ends within a bar");
+        }
         for (const auto& [track, line] : section.lines) {
             for (double start = 0; start < section.beats; start += line.beats) {
                 for (Note note : line.notes) {
