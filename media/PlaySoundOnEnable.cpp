@@ -1,13 +1,24 @@
 #include "media/PlaySoundOnEnable.h"
 
+#include <algorithm>
+
 #include "core/routines/DelayedAction.h"
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
 
 namespace game {
 
+namespace {
+
+constexpr double longestEffect = 10;  // seconds
+
+bool IsMusic(const Shared<AudioClip>& clip) { return clip && clip->Length() > longestEffect; }
+
+}  // namespace
+
 void PlaySoundOnEnable::OnEnable() {
     if (timeDelay > 0) {
+        if (std::ranges::any_of(listAudioClip, IsMusic)) AudioManager2::Instance().PlayBGMusicTemp(nullptr, true);
         StartRoutine(DelayedAction::Run(timeDelay, [this] { Play(); }));
     } else {
         Play();
@@ -15,9 +26,8 @@ void PlaySoundOnEnable::OnEnable() {
 }
 
 void PlaySoundOnEnable::Play() {
-    constexpr double longestEffect = 10;  // seconds
     for (const auto& clip : listAudioClip) {
-        if (clip && clip->Length() > longestEffect) {
+        if (IsMusic(clip)) {
             AudioManager2::Instance().PlayBGMusic(clip, true);
         } else {
             AudioManager2::Instance().PlaySFX(clip);

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Plays clips when its object appears. Those of more than ten seconds are music: they become that of the menus.
+// Plays clips when its object appears. Those of more than ten seconds are music: they become that of the menus,
+// and when they wait, what plays until then ends at once.
 class PlaySoundOnEnable : public Component {
 public:
     std::vector<Shared<AudioClip>> listAudioClip;

@@ -5,6 +5,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Time.h"
+#include "media/PlaySoundOnEnable.h"
 #include "media/SoundManager.h"
 #include "tests/Game.h"
 #include "ui/PlaySoundTrigger.h"
@@ -208,6 +209,18 @@ TEST_F(AudioManager, ScenesMakeSoundsWithoutCode) {
     Scenes::FindObject("Popup")->SetActive(false);
     EXPECT_NEAR(HeardAfter(0.1f), 2 * 0.1f * 0.5f, tolerance);
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(AudioManager, MusicThatWaitsIsPrecededBySilence) {
+    Manager().PlayBGMusicTemp(Clip("menu"), false);
+    auto& music = Object::Create("Music").Add<PlaySoundOnEnable>();
+    music.object().SetActive(false);
+    music.listAudioClip = {Clip("eleven")};
+    music.timeDelay = 2;
+    EXPECT_NEAR(HeardAfter(0.5f), menu, tolerance);
+    music.object().SetActive(true);
+    EXPECT_NEAR(HeardAfter(1), 0, tolerance) << "a fanfare can be heard alone";
+    EXPECT_NEAR(HeardAfter(2), 0.2f * 0.3f, tolerance);
 }
 
 TEST_F(AudioManager, ObjectsAboveItInTheSceneMayStartMusic) {

@@ -7,10 +7,11 @@ using namespace game;
 
 namespace {
 
-// The game asks for these by name.
-constexpr std::array names = {"confirmMenu", "clickText", "gameOverEnd",  "intro1",    "intro2",
-                              "intro3",      "intro4",    "cheeringppl",  "se_bt",     "se_bt_ok",
-                              "pixelText",   "missnote1", "se_bt_cancel", "menuTheme", "Cartoon Effects Bell Hit"};
+// The game's code and scenes ask for these by name.
+constexpr std::array names = {"confirmMenu", "clickText", "gameOverEnd",  "intro1",     "intro2",
+                              "intro3",      "intro4",    "cheeringppl",  "se_bt",      "se_bt_ok",
+                              "pixelText",   "missnote1", "se_bt_cancel", "menuTheme",  "Cartoon Effects Bell Hit",
+                              "victory",     "defeat",    "weekOpens",    "recordStops"};
 
 class Sounds : public testing::TestWithParam<const char*> {
 protected:
