@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Draws a path of level and upright pieces. Its points lie where children of the container would have their positions.
+// Draws a path of level and upright pieces. Its points are places in the container.
 class LinePathUI : public Component {
 public:
     Ref<Image> linePrefab;

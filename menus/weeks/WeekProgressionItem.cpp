@@ -1,5 +1,6 @@
 #include "menus/weeks/WeekProgressionItem.h"
 
+#include "engine/interface/Button.h"
 #include "engine/objects/Describe.h"
 #include "menus/weeks/WeekSelect.h"
 #include "ui/ImageUtil.h"
@@ -20,12 +21,10 @@ void WeekProgressionItem::SetState(bool isUnlocked, bool isCleared) {
 }
 
 void WeekProgressionItem::SetWeekSelected(bool isSelected) {
-    SetScale(isSelected ? 1.1f : 1);
+    container->scale = Vector3(isSelected ? 1.1f : 1);
     border->SetActive(isSelected);
     for (const Ref<LinePathUI>& path : linePaths) path->object().SetActive(isSelected);
 }
-
-void WeekProgressionItem::SetScale(float scale) { container->scale = {scale, scale, 1}; }
 
 void WeekProgressionItem::DrawLine(const WeekProgressionItem& next, int path) {
     const Vector3 toNext = next.object().LocalPosition() - object().LocalPosition();
@@ -39,9 +38,9 @@ void WeekProgressionItem::DrawLine(const WeekProgressionItem& next, int path) {
     line.DrawLines();
 }
 
-void WeekProgressionItem::Select() {
-    if (WeekSelect::ins) WeekSelect::ins->SelectWeek(week);
-}
+void WeekProgressionItem::OnStart() { object().Get<Button>()->SetEnabled(WeekSelect::ins != nullptr); }
+
+void WeekProgressionItem::Select() { WeekSelect::ins->SelectWeek(week); }
 
 DESCRIBE(WeekProgressionItem, BASE(Component) FIELDS(container, border, weekIcon, lockIcon, clearIcon, weekName, points,
                                                      linePaths) HANDLERS(Select))

@@ -19,7 +19,6 @@ public:
     void SetInfo(const WeekInfo& info);
     void SetState(bool isUnlocked, bool isCleared);
     void SetWeekSelected(bool isSelected);  // larger, in a frame, and with the paths that lead on from it
-    void SetScale(float scale);
     void DrawLine(const WeekProgressionItem& next, int path);
     void Select();  // in the WeekSelect, if there is one
 
@@ -29,6 +28,9 @@ public:
     Ref<Text> weekName;
     std::vector<Ref<Object>> points;         // where paths start and end, and then a corner for each that bends
     std::vector<Ref<LinePathUI>> linePaths;  // the first one is straight, and leads to the neighbour
+
+protected:
+    void OnStart() override;
 };
 
 }  // namespace game
