@@ -219,7 +219,7 @@ Samples Guitar(float key, float length, Random& random) {
 Samples Brass(float key, float length, Random& random) {
     std::array<Saw, 2> players = {AnySaw(random), AnySaw(random)};
     Filter filter;
-    return Fill(length + 0.15f, [&](float t, std::size_t i) {
+    return Fill(length + 0.25f, [&](float t, std::size_t i) {
         const float frequency = Frequency(key - 0.5f * std::exp(-t * 40) + 0.08f * Sine(5 * t));
         if (i % 16 == 0) filter.Set(frequency * (1 + 6 * std::min(t * 30, 1.0f) * std::exp(-t * 2.5f)), 0.9f);
         filter.Put(0.4f * (players[0].Next(frequency) + players[1].Next(frequency * 1.004f)));
@@ -231,7 +231,7 @@ Samples Brass(float key, float length, Random& random) {
 Samples Organ(float key, float length, Random&) {
     const float frequency = Frequency(key);
     float turns = 0;
-    return Fill(length + 0.1f, [&](float t, std::size_t) {
+    return Fill(length + 0.2f, [&](float t, std::size_t) {
         const float horn = Sine(6.6f * t);
         turns += frequency * (1 + 0.004f * horn) / rate;
         const float click = Sine(6 * turns) * std::exp(-t * 60);
@@ -245,7 +245,7 @@ Samples Whistle(float key, float length, Random& random) {
     float turns = 0;
     Filter breath;
     breath.Set(Frequency(key), 6);
-    return Fill(length + 0.15f, [&](float t, std::size_t) {
+    return Fill(length + 0.4f, [&](float t, std::size_t) {
         const float vibrato = 0.25f * Sine(5 * t) * std::clamp((t - 0.2f) * 3, 0.0f, 1.0f);
         turns += Frequency(key - 1.5f * std::exp(-t * 22) + vibrato) / rate;
         breath.Put(Noise(random));
