@@ -51,6 +51,15 @@ void OpenFreePlay(benchmark::State& state) {
 }
 BENCHMARK(OpenFreePlay)->Unit(benchmark::kMillisecond);
 
+void ReopenFreePlay(benchmark::State& state) {
+    FreePlay game;
+    for (auto _ : state) {
+        game.panel->SetActive(false);
+        game.panel->SetActive(true);
+    }
+}
+BENCHMARK(ReopenFreePlay)->Unit(benchmark::kMillisecond);
+
 void LoadSongs(benchmark::State& state) {
     FreePlay game;
     for (auto _ : state) game.list->loadListSong(static_cast<int>(state.range(0)), true);

@@ -80,6 +80,11 @@ Routine SceneController::LeaveRoutine(std::string scene, Shared<WayOut> way) {
     SetScreenOrientation(scene);
     AllowActiveScene();
     way->isOpen = true;
+    while (!sceneLoadOperation->IsDone()) {
+        const int percent = static_cast<int>(sceneLoadOperation->Progress() * 100);
+        SceneLoading::Instance().ShowCustomLoadingText(Format("{0}%", percent));
+        co_yield NextFrame();
+    }
 }
 
 bool SceneController::PreloadScene(const std::string& scene) {
@@ -158,11 +163,13 @@ void SceneController::GoOnWith(Shared<Song> song) {
                      : PlaySongRoutine(song, level.gameMode, level.gameDifficultMode, false, true, {}));
 }
 
-void SceneController::PrepareSong(Shared<Song> song, std::function<void(Shared<WayOut>)> then) {
-    if (!isLoadingScene) StartRoutine(FetchStage(std::move(song), std::make_shared<WayOut>(*this), std::move(then)));
+void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then) {
+    if (!isLoadingScene) StartRoutine(FetchStage(song, mode, std::make_shared<WayOut>(*this), then));
 }
 
-Routine SceneController::FetchStage(Shared<Song> song, Shared<WayOut> way, std::function<void(Shared<WayOut>)> then) {
+Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,
+                                    std::function<void(Shared<WayOut>)> then) {
+    LevelController::ins->gameDifficultMode = mode;  // each can have a stage of its own
     if (!song->isIncludeInBuild) {
         way->Cover();
         AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
@@ -177,8 +184,7 @@ Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, std::
     if (isLoadingScene) co_return;
     const auto way = std::make_shared<WayOut>(*this);
     co_yield CoverScene(way);
-    LevelController::ins->gameDifficultMode = mode;
-    co_yield FetchStage(song, way, [start](Shared<WayOut> onward) {
+    co_yield FetchStage(song, mode, way, [start](Shared<WayOut> onward) {
         AudioManager2::Instance().PlaySFX("confirmMenu");
         DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
         onward->isOpen = start();

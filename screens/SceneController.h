@@ -31,9 +31,10 @@ public:
     // scene is coming, the player gets the open one back.
     struct WayOut;
 
-    // Hands it on once the stage of the song is there: at once, or after a download under the loading overlay. Nothing
-    // follows when another way was taken already, or when there is no stage, which the player is told.
-    void PrepareSong(Shared<Song> song, std::function<void(Shared<WayOut>)> then);
+    // Chooses the difficulty, and hands the way out on once the stage of the song is there for it: at once, or after a
+    // download under the loading overlay. Nothing follows when another way was taken already, or when there is no
+    // stage, which the player is told.
+    void PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then);
     bool LeaveFor(const std::string& scene, Shared<WayOut> way);  // as LoadScene; false, and a message, when it can't
 
     virtual void OpenSubScreen(std::string name);  // with "", the one that was open last
@@ -62,7 +63,8 @@ protected:
 
 private:
     Routine LeaveRoutine(std::string scene, Shared<WayOut> way);
-    Routine FetchStage(Shared<Song> song, Shared<WayOut> way, std::function<void(Shared<WayOut>)> then);
+    Routine FetchStage(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,
+                       std::function<void(Shared<WayOut>)> then);
     Routine CoverScene(Shared<WayOut> way);
     Routine LaunchSong(Shared<Song> song, DifficultMode mode, std::function<bool()> start);
     bool PreloadGame();

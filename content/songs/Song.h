@@ -57,7 +57,7 @@ struct Song {
     bool hasSongData = true;  // only logged
     std::string bfIconAssetUrl, opIconAssetUrl;
 
-    std::string songNameUnicode, singerUnicode;  // without diacritics, for the search; the song list fills them in
+    std::string songNameUnicode, singerUnicode;  // as a search compares them; the song list fills them in
 
     // What the catalogue says where ArrangeSongs (SongLists.h) has written other weeks and prices.
     struct CatalogueValues {

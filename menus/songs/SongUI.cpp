@@ -122,14 +122,15 @@ void SongUI::ShowUnlockState(bool unlocked, int adsRemaining) {
 
 // --- The way into a play
 
-// Everything is written down at the tap: the row may show another song by the time when the stage is there.
+// What was chosen at the tap counts: the row may show another song by the time when the stage is there.
 void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut)) {
     if (!song) return Log::Error("Song :: {0} undefined!!!", songID);
     LevelController& level = *LevelController::ins;
     level.timeStartLoadGame = Time::RealNow();
-    if (selectMode) level.gameDifficultMode = selectMode->currentDifficultMode;  // each can have a stage of its own
-    level.isSwapCharacter = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
-    Scenes::Find<SceneController>()->PrepareSong(song, [row = Ref(*this), song = song, next](WayOut way) {
+    const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
+    const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
+    Scenes::Find<SceneController>()->PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](WayOut way) {
+        LevelController::ins->isSwapCharacter = isSwapped;
         if (row) ((*row).*next)(song, way);
     });
 }
@@ -180,10 +181,10 @@ void SongUI::BuyWithCoins(Shared<Song> locked, WayOut) {
 
 // --- Beside the play
 
-void SongUI::ToggleFavorite(GameMode mode) {
-    const bool isFavorite = !PlayerSaveData::IsFavoriteSong(mode, songID);
+void SongUI::toggleLikeSong() {
+    const bool isFavorite = !PlayerSaveData::IsFavoriteSong(gameMode, songID);
     if (favoriteStar) favoriteStar->setActive(isFavorite);
-    PlayerSaveData::SetFavoriteSong(mode, songID, isFavorite);
+    PlayerSaveData::SetFavoriteSong(gameMode, songID, isFavorite);
 }
 
 void SongUI::OnClickCustomSongOptionPopup() {

@@ -50,7 +50,7 @@ public:
     void Play();
     void viewAdsToUnlock();
     void OnClickUnlockByCoin();
-    virtual void toggleLikeSong() { ToggleFavorite(gameMode); }
+    virtual void toggleLikeSong();
     void OnClickCustomSongOptionPopup();
     void DownloadSong();
     void ShowLeaderBoard() {}
@@ -64,7 +64,7 @@ public:
     Ref<Text> numAdsRemainText, numCoinNeedText;
     Ref<Image> mainBackground, tabHeader, avatar;
     std::vector<Color> backgroundColor;  // locked, unlocked
-    Ref<SelectMode> selectMode;          // that of its list when absent
+    Ref<SelectMode> selectMode;          // that of its list, if that has one
     Ref<SwapCharacterSelect> swapCharacterSelect;
     Ref<SelectGameNoteDirection> selectGameNoteDirection;
     Ref<DownloadButtonUI> downloadButton;
@@ -75,11 +75,9 @@ protected:
     // The stage of the song is there, and the screen is this press's alone until it lets go of the way out.
     virtual void StartPlay(Shared<Song> song, WayOut way);
     virtual void WatchAdToUnlock(Shared<Song> song, WayOut way);
-    void BuyWithCoins(Shared<Song> song, WayOut way);
-
-    void ToggleFavorite(GameMode mode);
 
 private:
+    void BuyWithCoins(Shared<Song> song, WayOut way);
     void ShowTexts(std::string number, std::string name, std::string singer);
     void ShowStars(int count);
     void ShowDownload();
