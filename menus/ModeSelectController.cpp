@@ -4,6 +4,7 @@
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "screens/AdvertOffers.h"
@@ -27,14 +28,14 @@ void Open(const Component* panel) {
 void ModeSelectController::OnCreate() {
     SceneController::OnCreate();
     ins = this;
-    if (LevelController::ins) LevelController::ins->eventId.clear();
+    LevelController::ins->eventId.clear();
 }
 
 void ModeSelectController::OnStart() {
     if (selectMode) selectMode->SetDifficulty(LevelController::ins->gameDifficultMode);
     SceneController::OnStart();
     SceneLoading::Instance().EndLoading();
-    if (currentSubScene.empty() && LevelController::ins) LevelController::ins->SetGameMode(GameMode::StoryMode);
+    if (currentSubScene.empty()) LevelController::ins->SetGameMode(GameMode::StoryMode);
     if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
 }
 
@@ -67,16 +68,18 @@ void ModeSelectController::ShowWeeks(GameMode mode) {
 struct ModeSelectController::Choice {
     GameMode mode;
     std::string_view label;           // for analytics
-    std::string SceneNames::* scene;  // where its songs are chosen, or
-    std::string_view panel = {};      // of this scene, if it has such panels
+    std::string SceneNames::* scene;  // where its songs are chosen, if there is one, or
+    std::string_view panel = {};      // of this scene, where the selections are panels
     bool takesDifficulty = true;
 };
 
 void ModeSelectController::Choose(const Choice& choice) {
     if (isLoadingScene) return;
-    const bool isPanel = !choice.panel.empty() && GameConstants::MODE_SELECT_VARIANT >= 1;
-    if (!isPanel) LoadScene(sceneNames().*choice.scene);
-    if (!isPanel && !isLoadingScene) return;  // there is no such scene
+    const bool isPanel = !choice.scene || (!choice.panel.empty() && GameConstants::MODE_SELECT_VARIANT >= 1);
+    if (!isPanel) {
+        LoadScene(sceneNames().*choice.scene);
+        if (!isLoadingScene) return;  // it doesn't exist
+    }
 
     LevelController& level = *LevelController::ins;
     if (choice.takesDifficulty && selectMode) level.gameDifficultMode = selectMode->currentDifficultMode;
@@ -86,14 +89,10 @@ void ModeSelectController::Choose(const Choice& choice) {
 }
 
 void ModeSelectController::OnClickStoryMode() {
-    if (isLoadingScene) return;
-    OpenSubScreen(std::string(SUBSCENE_STORY_MODE));
-    TrackClick("StoryMode");
+    Choose({GameMode::StoryMode, "StoryMode", {}, SUBSCENE_STORY_MODE, false});
 }
 void ModeSelectController::OnClickStoryModeNoteUp() {
-    if (isLoadingScene) return;
-    OpenSubScreen(std::string(SUBSCENE_STORY_MODE_NOTE_UP));
-    TrackClick("NoteUp");
+    Choose({GameMode::StoryModeNoteUp, "NoteUp", {}, SUBSCENE_STORY_MODE_NOTE_UP, false});
 }
 void ModeSelectController::OnClickFreePlay() {
     Choose({GameMode::FreePlay, "FreePlay", &SceneNames::SCENE_LEVEL_SELECT, SUBSCENE_FREE_PLAY});
@@ -178,6 +177,7 @@ void ModeSelectController::ShowWeekAd() {
         Track(Format("WeekSelect:{0}{1}:{2}", level.gameMode == GameMode::StoryModeNoteUp ? "NoteUp" : "",
                      level.isTryWeek ? "TryWeek" : "UnlockWeek", level.currentWeek));
         if (!level.isTryWeek) level.UnlockWeek(level.currentWeek, level.gameMode);
+        Preferences::Save();  // the player has watched an advert for it
         Scenes::Load(LevelController::GetSceneGameName());
     };
     WatchAdvert(onEarned, [self = Ref(*this)] {

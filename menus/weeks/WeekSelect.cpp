@@ -28,7 +28,7 @@ std::string WeeksBefore(int week) {
 void WeekSelect::OnCreate() {
     ins = this;
     // English, as if it stood in the scene: the label translates itself when it appears.
-    if (tryWeekText) tryWeekText->text = GameConstants::UNLOCK_WEEK_WITH_ADS > 0 ? "UNLOCK" : "TRY_WEEK";
+    tryWeekText->text = GameConstants::UNLOCK_WEEK_WITH_ADS > 0 ? "UNLOCK" : "TRY_WEEK";
 }
 
 void WeekSelect::OnEnable() {
@@ -87,7 +87,6 @@ bool WeekSelect::ShowBanner() {
 void WeekSelect::ShowLock(bool isLocked) {
     gStartGame->SetActive(!isLocked);
     gLockWeek->SetActive(isLocked);
-    if (!lockReason) return;
     const std::string before = WeeksBefore(LevelController::ins->currentWeek);
     lockReason->text = before.empty() ? "" : Format(Translated("Beat {0} to open this week"), before);
 }

@@ -41,7 +41,7 @@ public:
     Ref<Text> tryWeekText;     // what an advert does
     Ref<BannerAds> bannerAds;  // announces weeks that are still to come; may be absent
 
-    // The posters. Until that of a week has come, and for weeks without one, this shows the default item.
+    // The posters. The default one is shown until that of a week has come, and for weeks without one.
     Ref<Object> tWeekItemHolder;
     Ref<WeekSelectItem> defaultItem;
     Ref<BPMTick> bPMTick;  // the beat of the menu music; may be absent

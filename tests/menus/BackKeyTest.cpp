@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "menus/ExitGamePopup.h"
+#include "menus/ModeSelectController.h"
 #include "tests/Game.h"
 #include "ui/CommonPopup.h"
 
@@ -30,6 +31,21 @@ TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
     Press();
     EXPECT_EQ(Scenes::ActiveName(), "Home");
     EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive()) << "one press, one step back";
+}
+
+TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
+    for (const auto open : {&ModeSelectController::OnClickStoryMode, &ModeSelectController::OnClickFreePlay}) {
+        OpenLongEnough("ModeSelect4");
+        EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes")) << "the panel of the last visit was closed";
+        (ModeSelectController::ins.Get()->*open)();
+        game.Step(30);
+        EXPECT_FALSE(Scenes::FindObject("Screen/SafeArea/Modes"));
+        Press();
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+        EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes"));
+        Press();
+        EXPECT_EQ(Scenes::ActiveName(), "Home");
+    }
 }
 
 TEST_F(BackKey, AsksOnHomeAndATouchBesideTheQuestionStays) {

@@ -36,8 +36,9 @@ constexpr const char* scene = R"(<scene>
     <object name="Difficulty"><SelectMode/></object>
     <object name="Achievements"/>
     <object name="Weeks" active="false">
-        <WeekSelect currentWeek="Name" highScore="Best" gStartGame="Start" gLockWeek="Lock" tWeekItemHolder="Posters" defaultItem="Default"/>
-        <object name="Name"><Text/></object><object name="Best"><HighScore/><Text/></object><object name="Start"/><object name="Lock"/>
+        <WeekSelect currentWeek="Name" highScore="Best" gStartGame="Start" gLockWeek="Lock" lockReason="Text" tryWeekText="Text"
+                    tWeekItemHolder="Posters" defaultItem="Default"/>
+        <object name="Name"><Text/></object><object name="Best"><HighScore/><Text/></object><object name="Start"/><object name="Lock"/><object name="Text"><Text/></object>
         <object name="Posters"><object template="weekselect/Default" active="false"/></object>
     </object>
     <object name="FreePlay" active="false"><SongPanel/></object>
@@ -143,6 +144,22 @@ TEST_F(Modes, ComeBackWithThePanelThatWasLeft) {
     ModeSelectController::ins->OnCloseSubScreen();
     EXPECT_FALSE(isOpen("Weeks"));
     EXPECT_EQ(level.gameMode, GameMode::StoryMode);
+}
+
+TEST_F(Modes, ShowTheSongsThatAnotherScreenSearchesFor) {
+    game.Write("scenes/Real.xml", Files::ReadText(std::filesystem::absolute("assets/scenes/ModeSelect4.xml").string()));
+    game.Open("Real");
+    for (int visit = 0; visit < 2; ++visit) {  // before the list was ever shown, and while it is
+        ModeSelectController::ins->OpenSubScreen("search_b");
+        game.Step(3);
+        const ListSongController& list = *ModeSelectController::ins->freePlayController->listSongController;
+        EXPECT_EQ(list.searchInputField->text, "b");
+        ASSERT_EQ(Scenes::FindAll<SongUI>().size(), 1);
+        EXPECT_EQ(Scenes::Find<SongUI>()->song->id, "b");
+    }
+    game.Open("Real");
+    game.Step();
+    EXPECT_FALSE(Scenes::Find<SongUI>()) << "the search is over";
 }
 
 // What comes of two quick presses on a button of the week panel.
