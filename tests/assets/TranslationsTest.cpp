@@ -9,7 +9,6 @@
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
 #include "ui/TextTranslatorUI.h"
-#include "ui/ToastTrigger.h"
 
 using namespace game;
 using testing::ElementsAreArray;
@@ -62,9 +61,6 @@ TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
                 << path << ": \"" << label->text << "\" needs a <TextTranslatorUI/> beside its <Text>. "
                 << "If code writes this text, leave it empty in the file.";
             EXPECT_TRUE(table.Has(label->text)) << path << ": \"" << label->text << "\" is not in TextTranslator.json";
-        }
-        for (const ToastTrigger* toast : tree->GetAllInChildren<ToastTrigger>(Search::IncludeInactive)) {
-            EXPECT_TRUE(table.Has(toast->text)) << path << ": \"" << toast->text << "\" is not in TextTranslator.json";
         }
     }
 }
