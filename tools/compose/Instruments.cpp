@@ -173,7 +173,7 @@ Samples Clavinet(float key, float length, Random&) {
     const float frequency = Frequency(key);
     Saw up, down(0.2f);
     Filter filter;
-    return Fill(length + 0.05f, [&](float t, std::size_t i) {
+    return Fill(length + 0.1f, [&](float t, std::size_t i) {
         if (i % 16 == 0) filter.Set(frequency * (3 + 9 * std::exp(-t * 14)), 2);
         filter.Put(0.3f * (up.Next(frequency) - down.Next(frequency)));
         return (filter.low + 0.5f * filter.band) * Envelope(t, length, 0.002f, 0.25f, 0.1f, 0.012f);
@@ -186,7 +186,7 @@ Samples PowerChord(float key, float length, Random& random) {
     Filter hum, speaker;
     hum.Set(110, 0.7f);
     speaker.Set(3200, 0.9f);
-    return Fill(length + 0.1f, [&](float t, std::size_t) {
+    return Fill(length + 0.2f, [&](float t, std::size_t) {
         const float played = strings[0].Next(Frequency(key)) + 0.8f * strings[1].Next(Frequency(key + 7.03f)) +
                              0.5f * strings[2].Next(Frequency(key + 12));
         hum.Put(std::tanh(2.5f * played * (0.5f + 0.5f * std::exp(-t * 3))));
@@ -285,7 +285,7 @@ Samples Strings(float key, float length, float attack, float brightness, Random&
     const float frequency = Frequency(key);
     std::array<Saw, 3> saws = {AnySaw(random), AnySaw(random), AnySaw(random)};
     Filter filter;
-    return Fill(length + 3.6f * attack, [&](float t, std::size_t i) {
+    return Fill(length + 0.9f, [&](float t, std::size_t i) {
         if (i % 16 == 0) filter.Set(brightness * (1700 + 500 * std::sin(t * 1.3f)), 0.7f);
         filter.Put(0.22f *
                    (saws[0].Next(frequency) + saws[1].Next(frequency * 1.006f) + saws[2].Next(frequency * 0.994f)));
@@ -364,7 +364,7 @@ Samples Voice(float key, float length, const Singer& singer, Random& random) {
     std::array<Filter, 3> throat;
     float turns = 0;
     const float closing = std::min(0.06f, 0.3f * length);  // before the next syllable, so that each is heard to begin
-    return Fill(length + 0.12f, [&](float t, std::size_t i) {
+    Samples tones = Fill(length + 0.12f, [&](float t, std::size_t i) {
         const float scoop = -singer.scoop * std::exp(-t * 38);
         const float vibrato = singer.vibrato * Sine(5.6f * t) * std::clamp((t - 0.18f) * 4, 0.0f, 1.0f);
         const float opening = 1 - 0.25f * std::exp(-t * 30);  // the mouth opens
@@ -383,6 +383,19 @@ Samples Voice(float key, float length, const Singer& singer, Random& random) {
         }
         return std::tanh(0.9f * sung) * Envelope(t, length - closing, singer.attack, 0.3f, 0.8f, 0.015f);
     });
+    // A throat resounds with some tones far more than with others; singers learn to hide it. The lowest part is left to
+    // the bass.
+    Filter microphone;
+    microphone.Set(180, 0.7f);
+    float power = 0;
+    for (float& sample : tones) {
+        microphone.Put(sample);
+        sample = microphone.high;
+        power += sample * sample;
+    }
+    const float evened = 0.2f / std::sqrt(power / (length * rate));
+    for (float& sample : tones) sample *= evened;
+    return tones;
 }
 
 // One of a crowd calls "hey", "wow" or "yeah": up, down, and out of breath.
