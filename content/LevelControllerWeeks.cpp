@@ -166,7 +166,11 @@ Shared<Song> LevelController::NextSong() {
         if (!isTryWeek) SetCurrentWeekUnlock(std::max(currentWeek + 1, GetCurrentWeekUnlock()));
         return nullptr;
     }
-    if (IsStoryMode() && !isTryWeek && (!next || next->week != currentWeek)) CheckAndUnlockNextWeek(currentWeek);
+    if (IsStoryMode() && !isTryWeek && (!next || next->week != currentWeek)) {
+        const int last = currentSongId;
+        CheckAndUnlockNextWeek(currentWeek);
+        if (!next && currentSongId == last) return nullptr;  // the story has been told
+    }
     if (next && next->week > GameConstants::MAX_WEEKS_IN_GAME) return nullptr;
 
     return GoTo(currentSongId);

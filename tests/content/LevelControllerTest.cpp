@@ -315,6 +315,8 @@ TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {
 TEST_F(Levels, TheRunEndsWhereNoSongIsLeft) {
     level.StartGame(GameMode::FreePlay, "d", false);
     EXPECT_EQ(IdOf(level.NextSong()), "d") << "the last one again";
+    StartWeek(2, "d");
+    EXPECT_EQ(IdOf(level.NextSong()), "none") << "whoever has finished the story doesn't sing its last song for ever";
     GameConstants::MAX_WEEKS_IN_GAME = 1;
     level.StartGame(GameMode::FreePlay, "c", false);
     EXPECT_EQ(IdOf(level.NextSong()), "none") << "its week is not out yet";
