@@ -80,11 +80,6 @@ Routine SceneController::LeaveRoutine(std::string scene, Shared<WayOut> way) {
     SetScreenOrientation(scene);
     AllowActiveScene();
     way->isOpen = true;
-    while (!sceneLoadOperation->IsDone()) {
-        const int percent = static_cast<int>(sceneLoadOperation->Progress() * 100);
-        SceneLoading::Instance().ShowCustomLoadingText(Format("{0}%", percent));
-        co_yield NextFrame();
-    }
 }
 
 bool SceneController::PreloadScene(const std::string& scene) {

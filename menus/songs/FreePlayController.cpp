@@ -9,17 +9,15 @@ namespace game {
 
 // The mode comes first: the list takes its songs.
 void FreePlayController::OnEnable() {
-    LevelController& level = *LevelController::ins;
-    if (level.gameMode == gameMode) playedSong_ = level.GetCurrentSong();
-    level.eventId.clear();
-    level.SetGameMode(gameMode);
+    LevelController::ins->eventId.clear();
+    LevelController::ins->SetGameMode(gameMode);
     if (hasStarted_) OpenSubScreen("");
 }
 
 void FreePlayController::OnStart() {
     SceneController::OnStart();
     selectListSong(headerTabDefault, false);
-    if (playedSong_) listSongController->ScrollBackTo(*playedSong_);
+    if (const auto played = LevelController::ins->GetCurrentSong()) listSongController->ScrollBackTo(*played);
     SceneLoading::Instance().EndLoading();
     hasStarted_ = true;
 }

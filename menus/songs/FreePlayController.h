@@ -33,7 +33,6 @@ protected:
     void OnStart() override;
 
 private:
-    Shared<Song> playedSong_;  // from whose play the player comes
     int currentTab_ = -1;
     bool hasStarted_ = false;
 };

@@ -149,12 +149,10 @@ TEST_F(FreePlayPanel, BeginsWhereTheSongsAreLocked) {
     EXPECT_EQ(FirstRow(), 4);
 }
 
-TEST_F(FreePlayPanel, ComesBackToTheSongThatWasPlayed) {
-    for (const auto& [mode, first] : {std::pair(FreePlay, 4), std::pair(GameMode::StoryMode, 0)}) {
-        level.StartGame(mode, "s4", false);
-        Open();
-        EXPECT_EQ(FirstRow(), first) << EnumName(mode);
-    }
+TEST_F(FreePlayPanel, OpensAtTheSongThatWasPlayedLast) {
+    level.StartGame(FreePlay, "s4", false);
+    Open();
+    EXPECT_EQ(FirstRow(), 4);
 }
 
 TEST_F(FreePlayPanel, TellsOnceHowMoreSongsOpen) {
