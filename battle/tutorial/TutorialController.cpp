@@ -98,7 +98,7 @@ void TutorialController::OnTouchBox(Ref<BoxBase>) {
 
 void TutorialController::GoOn() {
     play_->ResumeTutorial();
-    hintObject->Destroy();
+    if (hintObject) hintObject->Destroy();  // none when the stage has stopped the song
     if (const auto dialog = std::exchange(dialog_, {})) dialog->object().Destroy();
     if (const auto icon = std::exchange(raisedIcon_, {})) icon->sortingOrder = iconOrder_;
 }
