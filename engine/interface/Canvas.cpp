@@ -9,6 +9,7 @@
 #include "engine/draw/SpriteMask.h"
 #include "engine/interface/Arranged.h"
 #include "engine/interface/Lens.h"
+#include "engine/interface/Role.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/text/GlyphAtlas.h"
@@ -32,7 +33,7 @@ void CollectArranged(const Object& object) {
     for (const auto& child : object.Children()) CollectArranged(*child);
     for (const auto& component : object.Components()) {
         if (!component->IsEnabled()) continue;
-        if (auto* arranged = dynamic_cast<Arranged*>(component.get())) toArrange.push_back({*component, arranged});
+        if (auto* arranged = As<Arranged>(*component)) toArrange.push_back({*component, arranged});
     }
 }
 
@@ -44,11 +45,11 @@ std::vector<Seen> seen;  // in the order of the tree
 
 void CollectSeen(const Object& object, View view, const Painter& painter) {
     for (const auto& component : object.Components()) {
-        const auto* lens = component->IsEnabled() ? dynamic_cast<Lens*>(component.get()) : nullptr;
+        const auto* lens = component->IsEnabled() ? As<Lens>(*component) : nullptr;
         if (lens) lens->Apply(view, painter);
     }
     for (const auto& component : object.Components()) {
-        auto* drawable = component->IsEnabled() ? dynamic_cast<Drawable*>(component.get()) : nullptr;
+        auto* drawable = component->IsEnabled() ? As<Drawable>(*component) : nullptr;
         if (drawable && !dynamic_cast<Surface*>(drawable)) seen.push_back({drawable, view});
     }
     for (const auto& child : object.Children()) {

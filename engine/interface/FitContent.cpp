@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/interface/Role.h"
 #include "engine/objects/Describe.h"
 
 namespace engine {
@@ -11,7 +12,7 @@ bool FitContent::Arrange() {
     const Vector2 old = object().Size();
     Vector2 wanted;
     for (const auto& component : object().Components()) {
-        const auto* content = dynamic_cast<const Sized*>(component.get());
+        const auto* content = As<Sized>(*component);
         if (content) wanted = glm::max(wanted, content->WantedSize(width ? most.x : old.x));
     }
     for (int axis = 0; axis < 2; ++axis) {
