@@ -39,6 +39,7 @@ TEST(Songs, ArrowsBeginWithTheirTones) {
     for (const std::string& path : Resources::List("Level", typeid(AudioClip))) {
         if (!path.ends_with(ending)) continue;
         const auto voices = Resources::Load<AudioClip>(path);
+        std::map<double, std::optional<double>> onsets;  // most arrows are in all three charts
         for (const char* difficulty : {"-easy", "", "-hard"}) {
             const std::string name = path.substr(0, path.size() - ending.size()) + difficulty;
             const auto text = Resources::Load<TextAsset>(name);
@@ -49,7 +50,8 @@ TEST(Songs, ArrowsBeginWithTheirTones) {
             for (Json& section : chart["song"]["notes"]) {
                 for (Json& note : section["sectionNotes"]) {
                     const double start = note[0].Number() / 1000;
-                    const auto onset = OnsetNear(start, *voices);
+                    if (!onsets.contains(start)) onsets[start] = OnsetNear(start, *voices);
+                    const auto onset = onsets[start];
                     ++arrows;
                     if (!onset) continue;
                     ++heard;
@@ -59,6 +61,29 @@ TEST(Songs, ArrowsBeginWithTheirTones) {
             }
             EXPECT_GT(heard, arrows / 2) << name << " has too few arrows that begin with a tone";
             EXPECT_NEAR(late / heard, 0, 0.005) << name;
+        }
+    }
+}
+
+// Only hard charts need both at once.
+TEST(Songs, NoChartNeedsMoreThumbsThanThereAre) {
+    struct Arrow {
+        double start, end;
+    };
+    World world({}, World::Assets::OfTheGame);
+    for (const std::string& name : Resources::List("Level", typeid(TextAsset))) {
+        std::vector<Arrow> arrows;
+        Json chart = Json::Parse(Resources::Load<TextAsset>(name)->text);
+        for (Json& section : chart["song"]["notes"]) {
+            if (!section["mustHitSection"].Bool()) continue;
+            for (Json& note : section["sectionNotes"]) {
+                arrows.push_back({note[0].Number(), note[0].Number() + note[2].Number()});
+            }
+        }
+        const int thumbs = name.ends_with("-hard") ? 2 : 1;
+        for (const Arrow& arrow : arrows) {
+            const auto isPressed = [&](const Arrow& a) { return a.start <= arrow.start && arrow.start <= a.end; };
+            EXPECT_LE(std::ranges::count_if(arrows, isPressed), thumbs) << name << " at " << arrow.start / 1000 << " s";
         }
     }
 }
