@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The same for things on a canvas: it waits for others whose colliders begin to overlap that on its own object.
+// Waits for things on a canvas whose colliders begin to overlap its own.
 class UIColliderDetector : public Detector {
 public:
     void Meet(UIColliderDetector& other);  // at every fixed step, wherever the other one is

@@ -20,7 +20,7 @@ public:
     void SetState(bool isUnlocked, bool isCleared);
     void SetWeekSelected(bool isSelected);  // larger, in a frame, and with the paths that lead on from it
     void DrawLine(const WeekProgressionItem& next, int path);
-    void Select();  // in the WeekSelect, if there is one
+    void Select();  // in the WeekSelect; without one it takes no taps
 
     // --- What it is made of
     Ref<Object> container, border;
