@@ -88,4 +88,25 @@ TEST(Songs, NoChartNeedsMoreThumbsThanThereAre) {
     }
 }
 
+// Within a bar, with few exceptions: a melody can rise further than there are arrows.
+TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
+    World world({}, World::Assets::OfTheGame);
+    for (const std::string& name : Resources::List("Level", typeid(TextAsset))) {
+        int steps = 0, wrong = 0;
+        Json chart = Json::Parse(Resources::Load<TextAsset>(name)->text);
+        for (Json& section : chart["song"]["notes"]) {
+            Json* last = nullptr;
+            for (Json& note : section["sectionNotes"]) {
+                if (last && (*last)[0].Number() == note[0].Number()) continue;  // the second of two at once
+                if (last && (*last)[4].Int() != note[4].Int()) {
+                    ++steps;
+                    wrong += ((*last)[4].Int() < note[4].Int()) != ((*last)[1].Int() < note[1].Int());
+                }
+                last = &note;
+            }
+        }
+        EXPECT_LE(wrong, steps / 20) << name;
+    }
+}
+
 }  // namespace
