@@ -40,7 +40,9 @@ void WeekSelect::OnEnable() {
 }
 
 void WeekSelect::SelectWeek(int week) {
-    if (std::exchange(LevelController::ins->currentWeek, week) != week) RefreshWeek();
+    int& current = LevelController::ins->currentWeek;
+    const int before = std::exchange(current, week);
+    if (before != week && !RefreshWeek()) current = before;
 }
 
 void WeekSelect::NextWeek() { Step(1); }
@@ -57,12 +59,12 @@ void WeekSelect::Step(int by) {
 }
 
 bool WeekSelect::RefreshWeek() {
-    StopRoutine(load_);  // of the week that was shown before
     const LevelController& level = *LevelController::ins;
     const SongList songs = level.GetWeekSong(level.currentWeek);
     if (songs.empty()) return ShowBanner();
     if (bannerAds) bannerAds->object().SetActive(false);
 
+    StopRoutine(load_);  // the poster of another week
     ShowItem(*defaultItem, songs);
     load_ = StartRoutine(LoadWeekItemRoutine(songs));
     const Song& first = *songs.front();

@@ -101,6 +101,8 @@ TEST_F(Weeks, AreSteppedThroughFromEitherEndToTheOther) {
     WeekSelect::ins->object().SetActive(false);
     WeekSelect::ins->object().SetActive(true);
     EXPECT_EQ(Name(), "D") << "there is nothing to show of the week that was left";
+    WeekSelect::ins->SelectWeek(1);  // on the map, which has all weeks
+    EXPECT_EQ(level.currentWeek, 2);
 
     level.listSong.clear();
     WeekSelect::ins->NextWeek();  // comes to an end
