@@ -14,9 +14,8 @@ void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     Refresh();
 }
 
-bool SelectGameNoteDirection::IsNoteUp() const {
-    return noteDirection == NoteDirection::DOWN_TO_UP && song_->hasNoteUpMode &&
-           song_->IsNoteUpUnlocked(songUI_->gameMode);
+bool SelectGameNoteDirection::IsNoteUpFor(const Song& song, GameMode mode) const {
+    return noteDirection == NoteDirection::DOWN_TO_UP && song.hasNoteUpMode && song.IsNoteUpUnlocked(mode);
 }
 
 void SelectGameNoteDirection::SelectGameNoteDown() { Select(NoteDirection::UP_TO_DOWN); }
@@ -31,7 +30,9 @@ void SelectGameNoteDirection::SelectGameNoteUp() {
     });
 }
 
-void SelectGameNoteDirection::SwapGameNote() { IsNoteUp() ? SelectGameNoteDown() : SelectGameNoteUp(); }
+void SelectGameNoteDirection::SwapGameNote() {
+    IsNoteUpFor(*song_, songUI_->gameMode) ? SelectGameNoteDown() : SelectGameNoteUp();
+}
 
 void SelectGameNoteDirection::Select(NoteDirection direction) {
     noteDirection = direction;
@@ -39,8 +40,9 @@ void SelectGameNoteDirection::Select(NoteDirection direction) {
 }
 
 void SelectGameNoteDirection::Refresh() {
-    tabNoteDown->setActive(!IsNoteUp());
-    tabNoteUp->setActive(IsNoteUp());
+    const bool isUp = IsNoteUpFor(*song_, songUI_->gameMode);
+    tabNoteDown->setActive(!isUp);
+    tabNoteUp->setActive(isUp);
     iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(songUI_->gameMode));
 }
 

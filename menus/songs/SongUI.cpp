@@ -145,9 +145,7 @@ void SongUI::Play() {
 }
 
 void SongUI::StartPlay(Shared<Song> chosen, WayOut way) {
-    const bool isUpwards = selectGameNoteDirection &&
-                           selectGameNoteDirection->noteDirection == NoteDirection::DOWN_TO_UP &&
-                           chosen->hasNoteUpMode && chosen->IsNoteUpUnlocked(gameMode);
+    const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
     LevelController::ins->StartGame(isUpwards ? GameMode::FreePlayNoteUp : GameMode::FreePlay, chosen->id, false);
     if (!Scenes::Find<SceneController>()->LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();

@@ -107,14 +107,12 @@ TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {
     direction.SelectGameNoteUp();
     Wait(1);
     EXPECT_EQ(look(), " Up/Lit");
-    EXPECT_TRUE(direction.IsNoteUp());
 
     Show("b");
     EXPECT_EQ(look(), " Down/Lit Up/Lock") << "as it would be played";
     level.allSongs[1]->hasNoteUpMode = false;
     Show("b");
     EXPECT_EQ(look(), "");
-    EXPECT_FALSE(direction.IsNoteUp());
     Show("a");
     EXPECT_EQ(look(), " Up/Lit");
     The<SongUI>().gameMode = GameMode::FreePlayLandscape;
