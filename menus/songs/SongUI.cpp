@@ -1,5 +1,7 @@
 #include "menus/songs/SongUI.h"
 
+#include <algorithm>
+
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/delivery/AssetDeliveryDownload.h"
@@ -116,7 +118,7 @@ void SongUI::ShowUnlockState(bool unlocked, int adsRemaining) {
     if (favoriteStar) favoriteStar->object().SetActive(unlocked);
     if (tabHeader) tabHeader->object().SetActive(unlocked);
     if (mainBackground && backgroundColor.size() == 2) mainBackground->color = backgroundColor[unlocked];
-    if (isForAdverts) Write(numAdsRemainText, Format("x{0}", adsRemaining));
+    if (isForAdverts) Write(numAdsRemainText, Format("x{0}", std::max(adsRemaining, 1)));
     if (isForCoins) Write(numCoinNeedText, std::to_string(song->GetCoinUnlockPrice()));
 }
 

@@ -162,6 +162,10 @@ TEST_F(SongRows, OfferWhatCanBeDoneWithTheirSong) {
         }
         EXPECT_EQ(shown, c.shown) << EnumName(c.price) << c.isOpen;
     }
+    song->unlockType = ALL;
+    PlayerSaveData::SetSongAdsWatched(FreePlay, "near", 5);
+    row().SetSong("1", song, nullptr);
+    EXPECT_EQ(row().numAdsRemainText->text, "x1") << "the price has fallen, but it is still locked";
 }
 
 TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
@@ -194,11 +198,9 @@ TEST_F(SongRows, PlayAsChosen) {
         GameConstants::LOCK_NOTE_UP_SONGS = !c.isPaid;
         song->hasNoteUpMode = c.hasChart;
         row().SetSong("1", song, nullptr);
-        Object& choice = Object::Create("Choice", &row().object());
-        row().selectMode = choice.Add<SelectMode>();
+        row().selectMode = Object::Create("Choice", &row().object()).Add<SelectMode>();
         row().selectMode->SetDifficulty(DifficultMode::hard);
         row().swapCharacterSelect->isSwapCharacter = c.isUpwards;
-        row().selectGameNoteDirection = choice.Add<SelectGameNoteDirection>();
         if (c.isUpwards) row().selectGameNoteDirection->noteDirection = NoteDirection::DOWN_TO_UP;
         row().Play();
         Wait(1);
