@@ -3,6 +3,7 @@
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "engine/objects/Describe.h"
+#include "engine/tween/Moves.h"
 #include "ui/SceneLoading.h"
 
 namespace game {
@@ -47,12 +48,14 @@ void FreePlayController::selectListSong(int tab, bool force) {
 void FreePlayController::OnBackButtonClick() { LoadScene(sceneNames().SCENE_MODE_SELECT); }
 
 void FreePlayController::checkAndShowUnlockSong() {
-    while (!unlockSongList.empty() && !unlockSongScreen->IsActive()) {
+    while (!unlockSongList.empty() && unlockSongScreen && !unlockSongScreen->IsActive()) {
         const Shared<Song> song = GameStatic::getSongByID(unlockSongList.front());
         unlockSongList.pop_front();
         if (!song) continue;
         unlockSongUI->updateInfo(song);
         unlockSongScreen->SetActive(true);
+        unlockSongScreen->scale = {};
+        ScaleTo(unlockSongScreen, 1, 0.5f);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "menus/songs/FreePlayTabHeaderController.h"
 
 #include "content/LevelController.h"
+#include "content/songs/Weeks.h"
 #include "engine/objects/Describe.h"
 
 namespace game {
@@ -10,7 +11,9 @@ void FreePlayTabHeaderController::OnStart() {
     Add(tabAllPrefab, ListSongController::ALL_SONGS);
     if (!level.songData->listNewSongsID.empty()) Add(tabNewPrefab, ListSongController::NEWS_SONGS);
     Add(tabFavoritePrefab, ListSongController::FAVOURITE_SONGS);
-    for (const WeekInfo& week : level.GetWeekInfos()) {
+    const SongList songs =
+        SongsWhere(level.listSong, [&](const Song& song) { return listSongController->IsSongShown(song); });
+    for (const WeekInfo& week : ListWeeks(songs, level.GetMaxWeekLocal())) {
         FreePlayTabHeader& tab = Add(tabHeaderPrefab, ListSongController::WEEK_SONGS);
         tab.week = week.week;
         tab.text->text = week.weekName;

@@ -1,5 +1,7 @@
 #include "menus/songs/ListSongController.h"
 
+#include <algorithm>
+
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
@@ -11,6 +13,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "screens/SongUnlocks.h"
 #include "ui/ToastManager.h"
 
 namespace game {
@@ -25,9 +28,7 @@ void Tell(std::string_view english) { ToastManager::Instance().showToast(Transla
 
 bool HasNewSongs() { return Preferences::GetInt(newSongsFlag) == 1; }
 
-bool HasFewStars(const Song& song) {
-    return GameStatic::getHighScoreStar(song.id) < GameConstants::STARS_TO_UNLOCK_SONG;
-}
+int StarsOf(const Shared<Song>& song) { return song ? GameStatic::getHighScoreStar(song->id) : 0; }
 
 }  // namespace
 
@@ -64,12 +65,13 @@ void ListSongController::loadListSong(int tab, bool scrollToLocked) {
     ScrollToStart(tab == ALL_SONGS && scrollToLocked);
 }
 
+bool ListSongController::IsSongShown(const Song& song) const {
+    return song.week <= GameConstants::MAX_WEEKS_IN_GAME && (song.hasVocal || !TraitsOf(gameMode).needsVocal);
+}
+
 SongList ListSongController::SongsOfMode() const {
     const LevelController& level = *LevelController::ins;
-    const bool needsVocal = TraitsOf(gameMode).needsVocal;
-    SongList songs = SongsWhere(level.listSong, [&](const Song& song) {
-        return song.week <= GameConstants::MAX_WEEKS_IN_GAME && (song.hasVocal || !needsVocal);
-    });
+    SongList songs = SongsWhere(level.listSong, [&](const Song& song) { return IsSongShown(song); });
     for (const Shared<Song>& advert : level.songDataAds ? level.songDataAds->Songs() : SongList()) {
         if (IndexOfSong(songs, advert->id, &Song::id) < 0) songs.push_back(advert);
     }
@@ -123,20 +125,23 @@ void ListSongController::reloadData() {
 
 // The player gets on from where the songs are still locked; new ones stand at the top.
 void ListSongController::ScrollToStart(bool scrollToLocked) {
-    int first = scrollToLocked ? GameStatic::getFirstSongLock(gameMode) - 2 : 0;
-    if (HasNewSongs()) {
-        Preferences::Delete(newSongsFlag);
-        if (currentTab == ALL_SONGS) {
-            first = 0;
-            Tell("New songs update!!!");
-        }
-    }
-    scroller->JumpToDataIndex(first);
+    showsNewSongs_ = HasNewSongs() && currentTab == ALL_SONGS;
+    Preferences::Delete(newSongsFlag);
+    if (showsNewSongs_) Tell("New songs update!!!");
+    scroller->JumpToDataIndex(scrollToLocked && !showsNewSongs_ ? GameStatic::getFirstSongLock(gameMode) - 2 : 0);
 }
 
 void ListSongController::ScrollBackTo(const Song& played) {
     const int index = IndexOfSong(listSongs, played.id, &Song::id);
-    if (index > 0) scroller->JumpToDataIndex(index + (noticeIndex_ != none && index >= noticeIndex_));
+    if (index <= 0 || showsNewSongs_) return;
+    scroller->JumpToDataIndex(index + (noticeIndex_ != none && index >= noticeIndex_));
+}
+
+void ListSongController::unlockAllSong() {
+    const LevelController& level = *LevelController::ins;
+    if (!level.songData) return Log::Error("Song Data is null");
+    for (const Shared<Song>& song : level.listSong) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
+    loadListSong(ALL_SONGS, true);
 }
 
 // --- The search
@@ -170,11 +175,12 @@ SongList ListSongController::FindSongs(std::string_view text) const {
 
 // Before the first song that the player has neither opened nor come near to.
 int ListSongController::FindPlaceOfNotice() const {
+    const auto stars = [&](int i) { return StarsOf(listSongs[static_cast<std::size_t>(i)]); };
     for (int i = 1; i < std::ssize(listSongs); ++i) {
-        const Song &song = *listSongs[static_cast<std::size_t>(i)],
-                   &previous = *listSongs[static_cast<std::size_t>(i) - 1];
-        if (HasFewStars(song) && HasFewStars(previous) && !PlayerSaveData::IsSongUnlocked(gameMode, song) &&
-            PlayerSaveData::GetSongAdsWatched(gameMode, song.id) < GameConstants::ADS_TO_UNLOCK_SONG) {
+        const Song& song = *listSongs[static_cast<std::size_t>(i)];
+        if (!SongUnlocks::IsOpen(gameMode, song) &&
+            PlayerSaveData::GetSongAdsWatched(gameMode, song.id) < GameConstants::ADS_TO_UNLOCK_SONG &&
+            std::max(stars(i - 1), stars(i)) < GameConstants::STARS_TO_UNLOCK_SONG) {
             return i;
         }
     }
@@ -203,9 +209,26 @@ CellView& ListSongController::GetCellView(ScrollList& list, int dataIndex, int) 
 void ListSongController::OnScrollRect(Vector2 position) { verticalSlider->value = position.y; }
 void ListSongController::OnVerticalSlide(float value) { scroller->position.y = value; }
 
+// --- All songs of the current mode
+
+Shared<Song> ListSongController::getSongByID(std::string_view id) { return GameStatic::getSongByID(id); }
+Shared<Song> ListSongController::getNextSong(std::string_view id) { return GameStatic::getNextSong(id); }
+Shared<Song> ListSongController::getPreviousSong(std::string_view id) { return GameStatic::getPreviousSong(id); }
+int ListSongController::GetSongIndex(std::string_view id) {
+    return IndexOfSong(LevelController::ins->listSong, id, &Song::id);
+}
+int ListSongController::getStarOfNextSong(std::string_view id) { return StarsOf(getNextSong(id)); }
+int ListSongController::getStarOfLastSong(std::string_view id) { return StarsOf(getPreviousSong(id)); }
+
+int ListSongController::getFirstSongLock() const {
+    const auto isOpen = [&](const Shared<Song>& song) { return PlayerSaveData::IsSongUnlocked(gameMode, *song); };
+    return std::max(IndexOfSong(LevelController::ins->listSong, false, isOpen) - 1, 0);
+}
+
 DESCRIBE(ListSongController,
          BASE(Component) FIELDS(gameMode, currentTab, scroller, songPrefab, songPrefabNew, songAdsPrefab,
                                 textNoticeSongPrefab, searchInputField, selectMode, informText, noFavourites,
-                                verticalSlider) HANDLERS(searchSong, searchSongValueChange))
+                                verticalSlider) HANDLERS(searchSong, searchSongValueChange, onToggleSearchBySongName,
+                                                         onToggleSearchBySinger, unlockAllSong))
 
 }  // namespace game

@@ -23,13 +23,26 @@ public:
     int selectedWeek = -1;       // of WEEK_SONGS
     SongList listSongs;          // on show
 
+    bool IsSongShown(const Song& song) const;  // in the mode, once its week is there
     void loadListSong(int tab, bool scrollToLocked);
     void LoadListSongWeek(int week);
-    void ScrollBackTo(const Song& played);  // unless it is the first one
+    void ScrollBackTo(const Song& played);  // unless it is the first one, or new ones stand there
     void reload();                          // shows the same songs anew
     void reloadData();                      // of the current tab, and stays near the same place
     void searchSong();                      // with an empty box, the tab comes back
     void searchSongValueChange();
+    void onToggleSearchBySongName() {}  // every search looks at names and singers
+    void onToggleSearchBySinger() {}
+    void unlockAllSong();  // for free play, whatever the mode
+
+    // --- All songs of the current mode, in their order; nothing, -1 or 0 where there is none
+    static Shared<Song> getSongByID(std::string_view id);
+    static Shared<Song> getNextSong(std::string_view id);
+    static Shared<Song> getPreviousSong(std::string_view id);
+    static int GetSongIndex(std::string_view id);
+    static int getStarOfNextSong(std::string_view id);
+    static int getStarOfLastSong(std::string_view id);  // of the previous one
+    int getFirstSongLock() const;                       // the index before the first one that is locked
 
     // --- What it is made of. The rows have a SongUI, and the notice stands before the songs that are out of reach.
     Ref<ScrollList> scroller;
@@ -63,7 +76,8 @@ private:
     SongList allSongs_;  // that the mode may show; listed anew each time when the list is opened
     static constexpr int none = -1;
     int noticeIndex_ = none;
-    std::string searched_;  // empty while a tab is on show
+    bool showsNewSongs_ = false;  // at the top, as the player was told
+    std::string searched_;        // empty while a tab is on show
 };
 
 }  // namespace game

@@ -149,10 +149,26 @@ TEST_F(FreePlayPanel, BeginsWhereTheSongsAreLocked) {
     EXPECT_EQ(FirstRow(), 4);
 }
 
-TEST_F(FreePlayPanel, OpensAtTheSongThatWasPlayedLast) {
+TEST_F(FreePlayPanel, OpensAtTheSongThatWasPlayedLastUnlessThereAreNewOnes) {
     level.StartGame(FreePlay, "s4", false);
+    for (const bool hasNew : {false, true}) {
+        Preferences::SetInt("recent_add_new_songs", hasNew);
+        Open();
+        EXPECT_EQ(FirstRow(), hasNew ? 0 : 4);
+    }
+}
+
+TEST_F(FreePlayPanel, KnowsTheNeighboursOfASongAndWhichIsLocked) {
+    Preferences::SetInt("high_score_star_s4", 2);
+    level.allSongs[3]->unlockType = SongUnlockType::BY_COIN;
     Open();
-    EXPECT_EQ(FirstRow(), 4);
+    EXPECT_EQ(list().GetSongIndex("s4"), 4);
+    EXPECT_EQ(list().getStarOfNextSong("s3"), 2);
+    EXPECT_EQ(list().getStarOfLastSong("s5"), 2);
+    EXPECT_EQ(list().getStarOfLastSong("s0"), 0);
+    EXPECT_EQ(list().getFirstSongLock(), 2);
+    list().unlockAllSong();
+    EXPECT_EQ(list().getFirstSongLock(), 0);
 }
 
 TEST_F(FreePlayPanel, TellsOnceHowMoreSongsOpen) {
