@@ -51,6 +51,7 @@ void TutorialController::Watch(const BoxBase& note) {
         if (longNoteHintShown || !play_->IsBoxTouchLine(note) || !play_->IsBoxOverLine(note, -early)) return;
         longNoteHintShown = true;
         StopWith("tutorial-hand", x);
+        if (auto* hand = hintObject->Get<Animator>()) hand->Play("Hold");
         Explain("tutorial-long-note");
     } else if (play_->IsBoxOverLine(note, GameConstants::NOTE_TOUCH_RANGE / 2) && !play_->IsBoxPassTouchArea(note)) {
         StopWith("tutorial-hand", x);
@@ -67,6 +68,8 @@ void TutorialController::OnMissOrWrongTap(Ref<BoxBase>) {
 
 void TutorialController::StopWith(const char* marker, float x) {
     play_->PauseTutorial();
+    // The next beat would end the look of a miss, but there is none while the player reads.
+    if (const auto& singer = play_->mapData->myPlayer) singer->Idle(play_->musicController->bpm);
     hintObject = Show(marker);
     hintObject->position = {x, play_->tTapArea->WorldPosition().y, 0};
     if (x > 0) hintObject->scale.x = -1;  // it comes from the middle of the screen
