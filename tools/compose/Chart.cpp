@@ -17,11 +17,14 @@ constexpr double beatsPerBar = 4;
 constexpr double restBetweenPhrases = 1.5;
 constexpr double leastHeld = 1.5;    // what is sung for so long becomes a long arrow,
 constexpr double liftBefore = 0.25;  // which ends a moment earlier, so that the finger is free for the next one
+constexpr double thumbNeeds = 0.21;  // seconds from one arrow to the next
 
 struct Arrow {
     double beat, held;
     int lane, key;
 };
+
+double BarOf(const Note& note) { return std::floor(note.beat / beatsPerBar); }
 
 // The bar's first beat is the strongest, then what is held, then whole beats, then halves.
 int Strength(const Note& note) {
@@ -32,13 +35,16 @@ int Strength(const Note& note) {
     return held;
 }
 
-// The strongest come first, and keep those that are too close to them away.
-std::vector<Note> Thinned(std::span<const Note> phrase, double leastDistance) {
+// The strongest come first, and keep away those that are too close to them, or too many for their bar.
+std::vector<Note> Thinned(std::span<const Note> phrase, double leastDistance, int mostInBar) {
     std::vector<Note> notes(phrase.begin(), phrase.end()), kept;
     std::ranges::sort(notes, {}, [](const Note& note) { return std::pair(-Strength(note), note.beat); });
     for (const Note& note : notes) {
         const auto isClose = [&](const Note& other) { return std::abs(other.beat - note.beat) < leastDistance; };
-        if (std::ranges::none_of(kept, isClose)) kept.push_back(note);
+        const auto isInBar = [&](const Note& other) { return BarOf(other) == BarOf(note); };
+        if (std::ranges::none_of(kept, isClose) && std::ranges::count_if(kept, isInBar) < mostInBar) {
+            kept.push_back(note);
+        }
     }
     std::ranges::sort(kept, {}, &Note::beat);
     return kept;
@@ -54,9 +60,22 @@ double Contradiction(int rise, int way) {
     return 0.3 * std::abs(std::abs(way) - wanted);
 }
 
+// What speaks against a lane for the next note, after those of the notes before it.
+double CostOf(int lane, std::span<const Note> phrase, std::span<const int> lanes, double tempo) {
+    const std::size_t i = lanes.size();
+    if (i == 0) return 0;
+    const auto key = [&](std::size_t note) { return phrase[note].keys.front(); };
+    const int rise = key(i) - key(i - 1), way = lane - lanes[i - 1];
+    const double contradiction = Contradiction(rise, way);
+    const double forgotten = i > 1 && key(i) == key(i - 2) && lane != lanes[i - 2] ? 1 : 0;
+    if ((phrase[i].beat - phrase[i - 1].beat) * 60 / tempo >= thumbNeeds) return contradiction + forgotten;
+    const double sameHand = way == 0 ? 4 : lane / 2 == lanes[i - 1] / 2 ? 0.8 : 0;
+    return (rise == 0 ? 0 : contradiction) + forgotten + sameHand;
+}
+
 // Finds the four arrows for a phrase that contradict its melody least. Its lowest tone tends to the left, its highest
 // to the right, so that a tone that returns mostly has the same arrow again.
-std::vector<int> LanesOf(std::span<const Note> phrase) {
+std::vector<int> LanesOf(std::span<const Note> phrase, double tempo) {
     struct Way {
         double cost = 0;
         std::vector<int> lanes;
@@ -64,15 +83,12 @@ std::vector<int> LanesOf(std::span<const Note> phrase) {
     std::set<int> keys;
     for (const Note& note : phrase) keys.insert(note.keys.front());
     std::array<Way, 4> best;  // that end with each of the arrows
-    for (std::size_t i = 0; i < phrase.size(); ++i) {
-        const int key = phrase[i].keys.front();
-        const auto rank = static_cast<double>(std::distance(keys.begin(), keys.find(key)));
+    for (const Note& note : phrase) {
+        const auto rank = static_cast<double>(std::distance(keys.begin(), keys.find(note.keys.front())));
         const double place = keys.size() == 1 ? 1 : 3 * rank / static_cast<double>(keys.size() - 1);
         std::array<Way, 4> next;
         for (int lane = 0; lane < 4; ++lane) {
-            const auto costFrom = [&](const Way& way) {
-                return way.cost + (i ? Contradiction(key - phrase[i - 1].keys.front(), lane - way.lanes.back()) : 0);
-            };
+            const auto costFrom = [&](const Way& way) { return way.cost + CostOf(lane, phrase, way.lanes, tempo); };
             const Way& before = *std::ranges::min_element(best, {}, costFrom);
             next[lane] = {costFrom(before) + std::abs(lane - place), before.lanes};
             next[lane].lanes.push_back(lane);
@@ -82,7 +98,8 @@ std::vector<int> LanesOf(std::span<const Note> phrase) {
     return std::ranges::min_element(best, {}, &Way::cost)->lanes;
 }
 
-std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double leastDistance) {
+std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double tempo, const Difficulty& difficulty) {
+    const auto mostInBar = static_cast<int>(std::lround(difficulty.mostASecond * beatsPerBar * 60 / tempo));
     std::vector<Arrow> arrows;
     while (!notes.empty()) {
         std::size_t size = 1;
@@ -90,8 +107,8 @@ std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double leastDistance) {
                notes[size].beat - notes[size - 1].beat - notes[size - 1].length < restBetweenPhrases) {
             ++size;
         }
-        const std::vector<Note> phrase = Thinned(notes.first(size), leastDistance);
-        const std::vector<int> lanes = LanesOf(phrase);
+        const std::vector<Note> phrase = Thinned(notes.first(size), difficulty.leastDistance, mostInBar);
+        const std::vector<int> lanes = LanesOf(phrase, tempo);
         for (std::size_t i = 0; i < phrase.size(); ++i) {
             const Note& note = phrase[i];
             arrows.push_back(
@@ -114,7 +131,9 @@ void AddDoubles(std::vector<Arrow>& arrows) {
         const bool beginsBar = std::fmod(arrow.beat, beatsPerBar) == 0;
         const bool endsFigure = std::fmod(arrow.beat, 1) == 0 && before < 1 && after >= 1;
         if ((beginsBar || endsFigure) && std::min(before, after) >= 0.5) {
-            arrows.push_back({arrow.beat, 0, 3 - arrow.lane, arrow.key});
+            int other = 3 - arrow.lane;
+            if (after < 1 && single[i + 1].lane == other) other ^= 1;  // the same hand's other lane
+            arrows.push_back({arrow.beat, 0, other, arrow.key});
         }
     }
 }
@@ -144,7 +163,7 @@ std::string MakeChart(const Score& score, const std::string& song, const Difficu
         if (std::ranges::any_of(notes, [](const Note& note) { return note.keys.empty(); })) {
             throw std::runtime_error(track + " plays drums, and can't sing a duel");
         }
-        return ArrowsOf(notes, difficulty.leastDistance);
+        return ArrowsOf(notes, score.tempo, difficulty);
     };
     const std::vector<Arrow> opponent = sungBy(score.opponent);
     std::vector<Arrow> player = sungBy(score.player);
