@@ -1,12 +1,15 @@
 // Every song on its whole way: from its id in the catalogue to a stage with its singers, its music and its notes.
+#include <map>
 #include <regex>
 #include <set>
+#include <span>
 
 #include "battle/charts/LevelData.h"
 #include "battle/stage/MapData.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/delivery/AssetDeliveryDownload.h"
+#include "core/GameConstants.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Json.h"
 #include "tests/Game.h"
@@ -110,6 +113,20 @@ struct CatalogueSongs : testing::Test {
         EXPECT_TRUE(std::ranges::is_sorted(chart.boxes, {}, &BoxBaseData::start_time));
         EXPECT_TRUE(std::ranges::any_of(chart.boxes, &BoxBaseData::mustHitSection)) << "has nothing for the player";
         EXPECT_EQ(chart.numNote, std::ssize(chart.boxes)) << "The play ends with this note";
+        if (level.gameDifficultMode != DifficultMode::hell) ExpectGaps(song, chart.boxes);  // it is always quick enough
+    }
+
+    // Between two arrows of a lane, so that one sees how many there are.
+    void ExpectGaps(const Song& song, std::span<const BoxBaseData> notes) {
+        constexpr float arrow = 1.46f, leastGap = 0.3f;
+        const float speed = GameConstants::DEFAULT_NOTE_SPEED * song.GetSpeedMultiple(level.gameDifficultMode);
+        std::map<std::pair<int, bool>, float> ends;
+        for (const BoxBaseData& note : notes) {
+            float& end = ends.try_emplace({note.note_id, note.mustHitSection}, -10.0f).first->second;
+            EXPECT_GE((note.start_time - end) * speed, arrow + leastGap)
+                << "Arrows touch at " << note.start_time << " s: its speedMultiple must be higher";
+            end = note.start_time;
+        }
     }
 
     void Play(const std::string& id, DifficultMode difficulty, bool isSwapped) {
