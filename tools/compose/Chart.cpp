@@ -60,7 +60,8 @@ double Contradiction(int rise, int way) {
     return 0.3 * std::abs(std::abs(way) - wanted);
 }
 
-// What speaks against a lane for the next note, after those of the notes before it.
+// What speaks against a lane for the next note, after those of the notes before it. When it comes too soon for the same
+// thumb, the other one's lanes are better, also for a tone that is repeated.
 double CostOf(int lane, std::span<const Note> phrase, std::span<const int> lanes, double tempo) {
     const std::size_t i = lanes.size();
     if (i == 0) return 0;
