@@ -46,7 +46,9 @@ struct Loading : testing::Test {
     void Play(const std::string& song = "one") {
         level.StartGame(GameMode::FreePlay, song, false);
         game.Open("Game");
-        game.StepUntil([&] { return play().healthBar->PlayerShare() == 0.5f; });
+        // The count-in waits for the music, which other threads decode.
+        game.StepUntil(
+            [&] { return play().healthBar->PlayerShare() == 0.5f && play().musicController->CanStartGame(); });
         game.Step(60);
     }
     void PutOnline(const std::string& id, const std::string& url) {
