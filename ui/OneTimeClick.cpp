@@ -6,17 +6,16 @@
 
 namespace game {
 
-void OneTimeClick::OnStart() {
-    if (key.empty()) key = object().name;
-    object().SetActive(Preferences::GetInt(key, 1) > 0);
-}
+void OneTimeClick::OnStart() { object().SetActive(Preferences::GetInt(Key(), 1) > 0); }
 
 void OneTimeClick::Click() {
-    Preferences::SetInt(key, 0);
+    Preferences::SetInt(Key(), 0);
     object().SetActive(false);
 }
 
-void OneTimeClick::ResetClick() { Preferences::Delete(key); }
+void OneTimeClick::ResetClick() { Preferences::Delete(Key()); }
+
+const std::string& OneTimeClick::Key() const { return key.empty() ? object().name : key; }
 
 DESCRIBE(OneTimeClick, BASE(Component) FIELDS(key) HANDLERS(Click, ResetClick))
 

@@ -17,6 +17,9 @@ public:
 
 protected:
     void OnStart() override;
+
+private:
+    const std::string& Key() const;
 };
 
 }  // namespace game
