@@ -84,10 +84,10 @@ TEST_F(WeekMap, StandsStillWithASingleWeek) {
 TEST_F(WeekMap, LeadsToTheNeighbourAndAroundThoseBetween) {
     PlayerSaveData::SetWeekUnlock(GameMode::StoryMode, "week3", 1);
     Open(0);
-    EXPECT_EQ(Path(0, 0), " 172x28closed");
-    EXPECT_EQ(Path(0, 1), " 28x72 516x28 28x72");
+    EXPECT_EQ(Path(0, 0), " 172x20closed");
+    EXPECT_EQ(Path(0, 1), " 10x68 516x10 10x68");
     EXPECT_EQ(Path(1, 0), "");
-    EXPECT_EQ(Path(1, 1), " 28x72 344x28 28x72");
+    EXPECT_EQ(Path(1, 1), " 10x68 344x10 10x68");
     EXPECT_TRUE(Item(0).linePaths[1]->IsActive());
     EXPECT_FALSE(Item(1).linePaths[1]->IsActive()) << "only the current week shows them";
 }
@@ -102,7 +102,7 @@ TEST_F(WeekMap, OpensWhatFollowsAClearedWeek) {
     EXPECT_EQ(Item(0).container->scale.x, 1);
     EXPECT_EQ(Item(1).container->scale.x, 1.1f);
     EXPECT_EQ(Item(3).container->scale.x, 1.1f);
-    EXPECT_EQ(Path(0, 0) + Path(0, 1), " 172x28 28x72 516x28 28x72");
+    EXPECT_EQ(Path(0, 0) + Path(0, 1), " 172x20 10x68 516x10 10x68");
     map.PlayAnimClearWeek(3);
     Wait(0.2f);
     EXPECT_GT(Item(3).weekIcon->object().scale.x, 1.4f);
