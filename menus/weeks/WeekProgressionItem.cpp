@@ -11,7 +11,7 @@ void WeekProgressionItem::SetInfo(const WeekInfo& info) {
     week = info.week;
     weekId = info.weekId;
     weekName->text = info.weekName;
-    weekIcon->sprite = info.iconOP;
+    if (info.iconOP) weekIcon->sprite = info.iconOP;
     ImageUtil::FitHeightToSprite(*weekIcon);
 }
 

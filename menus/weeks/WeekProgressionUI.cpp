@@ -1,6 +1,7 @@
 #include "menus/weeks/WeekProgressionUI.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
@@ -17,7 +18,10 @@ constexpr float step = 0.2f;  // seconds
 
 }  // namespace
 
-void WeekProgressionUI::OnEnable() { UpdateState(); }
+void WeekProgressionUI::OnEnable() {
+    if (!items_.empty()) LoadWeekProgression();
+    UpdateState();
+}
 
 void WeekProgressionUI::OnStart() {
     ins = this;
@@ -25,8 +29,13 @@ void WeekProgressionUI::OnStart() {
 }
 
 void WeekProgressionUI::LoadWeekProgression() {
-    if (!items_.empty()) return;
-    for (const WeekInfo& week : LevelController::ins->weeksInfo) {
+    const std::vector<WeekInfo>& weeks = LevelController::ins->weeksInfo;
+    const auto isOf = [](const auto& item, const WeekInfo& week) {
+        return item->week == week.week && item->weekId == week.weekId;
+    };
+    if (std::ranges::equal(items_, weeks, isOf)) return;
+    for (const Ref<WeekProgressionItem>& old : std::exchange(items_, {})) old->object().DestroyNow();
+    for (const WeekInfo& week : weeks) {
         items_.push_back(Instantiate(*weekItemPrefab, weekContainer.Get()));
         items_.back()->SetInfo(week);
     }

@@ -17,7 +17,7 @@ public:
     Ref<Object> weekContainer;
     Ref<ScrollArea> scrollRect;
 
-    void LoadWeekProgression();  // once
+    void LoadWeekProgression();  // once, and anew when a newer catalogue has other weeks
     void UpdateState();          // shows what has changed, and goes to the current week
     void UpdateState(int week, float duration);
     void ScrollToWeek(int week, float duration) { UpdateState(week, duration); }

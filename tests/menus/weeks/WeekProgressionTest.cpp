@@ -76,6 +76,22 @@ TEST_F(WeekMap, ShowsHowFarThePlayerHasCome) {
     EXPECT_EQ(map.scrollRect->position.x, 1);
 }
 
+// One can be downloaded while the panel is closed, or open.
+TEST_F(WeekMap, HasTheWeeksOfANewerCatalogue) {
+    WeekProgressionUI& map = Open(0);
+    const Object* first = &Item(0).object();
+    const auto openAgain = [&] {
+        map.object().SetActive(false);
+        map.object().SetActive(true);
+    };
+    openAgain();
+    EXPECT_EQ(&Item(0).object(), first);
+    level.PrepareListSong(Catalogue({{"new", 0}, {"a", 1}}));
+    openAgain();
+    EXPECT_EQ(Look(), " 0* 1locked");
+    EXPECT_EQ(Path(0, 0), " 172x20closed");
+}
+
 TEST_F(WeekMap, StandsStillWithASingleWeek) {
     level.PrepareListSong(Catalogue({{"a", 0}}));
     EXPECT_EQ(Open(0).scrollRect->position.x, 0);
