@@ -9,11 +9,14 @@ namespace game {
 
 void SwapCharacterSelect::Init(Shared<Song> song) {
     song_ = std::move(song);
-    if (song_->myCharacterIcon) char1Image->sprite = song_->myCharacterIcon;
-    if (song_->opCharacterIcon) char2Image->sprite = song_->opCharacterIcon;
-    ImageUtil::FitHeightToSprite(*char1Image);
-    ImageUtil::FitHeightToSprite(*char2Image);
+    ShowIcon(*char1Image, song_->myCharacterIcon);
+    ShowIcon(*char2Image, song_->opCharacterIcon);
     Select(false);
+}
+
+void SwapCharacterSelect::ShowIcon(Image& image, const Shared<Sprite>& icon) const {
+    image.sprite = icon ? icon : noIcon;  // never that of the song before
+    ImageUtil::FitHeightToSprite(image);
 }
 
 void SwapCharacterSelect::SelectChar1() { Select(false); }
@@ -36,7 +39,7 @@ void SwapCharacterSelect::Select(bool opponent) {
     gLockChar2->SetActive(!song_->IsSwapCharacterUnlocked());
 }
 
-DESCRIBE(SwapCharacterSelect, BASE(Component) FIELDS(char1Image, char2Image, gSelect1, gSelect2, gLockChar2)
+DESCRIBE(SwapCharacterSelect, BASE(Component) FIELDS(char1Image, char2Image, noIcon, gSelect1, gSelect2, gLockChar2)
                                   HANDLERS(SelectChar1, SelectChar2, SwapCharacter))
 
 }  // namespace game

@@ -11,6 +11,7 @@ class SwapCharacterSelect : public Component {
 public:
     bool isSwapCharacter = false;  // the player sings the opponent's part
     Ref<Image> char1Image, char2Image;
+    Shared<Sprite> noIcon;           // shown there for a song that has none
     Ref<Object> gSelect1, gSelect2;  // mark the chosen one
     Ref<Object> gLockChar2;
 
@@ -20,6 +21,7 @@ public:
     void SwapCharacter();
 
 private:
+    void ShowIcon(Image& image, const Shared<Sprite>& icon) const;
     void Select(bool opponent);
 
     Shared<Song> song_;

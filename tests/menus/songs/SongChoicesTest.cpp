@@ -1,6 +1,7 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Resources.h"
 #include "menus/songs/SongUI.h"
 #include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
@@ -93,6 +94,15 @@ TEST_F(SongChoices, OpenTheOpponentsPartForAnAdvert) {
     EXPECT_EQ(look(), " Opponent/Chosen");
     Show("b");
     EXPECT_EQ(look(), " Player/Chosen Opponent/Lock");
+}
+
+TEST_F(SongChoices, NeverShowTheSingersOfTheSongBefore) {
+    const SwapCharacterSelect& singers = The<SwapCharacterSelect>();
+    level.GetSong("a")->opCharacterIcon = Resources::Load<Sprite>("characters/juno/icon");
+    Show("a");
+    EXPECT_EQ(singers.char2Image->sprite, level.GetSong("a")->opCharacterIcon);
+    Show("b");
+    EXPECT_EQ(singers.char2Image->sprite, singers.noIcon);
 }
 
 TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {
