@@ -441,10 +441,9 @@ Samples Crowd(float key, float length, Random& random) {
     return all;
 }
 
-}  // namespace
+using Player = Samples (*)(float key, float length, Random&);
 
-Samples Play(const std::string& instrument, float key, float length, Random& random) {
-    using Player = Samples (*)(float key, float length, Random&);
+Player FindPlayer(const std::string& instrument) {
     static const std::map<std::string_view, Player> players = {
         {"kick", Kick},
         {"snare", Snare},
@@ -483,8 +482,18 @@ Samples Play(const std::string& instrument, float key, float length, Random& ran
          [](float key, float length, Random& r) { return Voice(key, length, {1.03f, 2.2f, 0.4f, 0.09f, 0.6f}, r); }},
     };
     const auto player = players.find(instrument);
-    if (player == players.end()) throw std::runtime_error("no instrument: " + instrument);
-    return player->second(key, length, random);
+    if (player != players.end()) return player->second;
+    std::string names;
+    for (const auto& [name, play] : players) names += " " + std::string(name);
+    throw std::runtime_error("no instrument: " + instrument + ". There are:" + names);
+}
+
+}  // namespace
+
+void CheckInstrument(const std::string& name) { FindPlayer(name); }
+
+Samples Play(const std::string& instrument, float key, float length, Random& random) {
+    return FindPlayer(instrument)(key, length, random);
 }
 
 }  // namespace compose

@@ -12,8 +12,9 @@ using Samples = std::vector<float>;
 using Random = std::minstd_rand;
 
 // Plays one key on an instrument of our own: 60 is the middle C, and the length is in seconds. Randomness makes no two
-// strokes quite the same. Throws when there is no such instrument.
+// strokes quite the same.
 Samples Play(const std::string& instrument, float key, float length, Random& random);
+void CheckInstrument(const std::string& name);  // throws when there is none, and says which there are
 
 // Lets frequencies below, around or above one of its own pass.
 class Filter {

@@ -7,6 +7,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "tools/compose/Instruments.h"
+
 namespace compose {
 namespace {
 
@@ -143,6 +145,7 @@ private:
         words >> name;
         Track& track = score.tracks[name];
         words >> track.instrument;
+        CheckInstrument(track.instrument);
         const std::map<std::string, float*> settings = {{"volume", &track.volume},
                                                         {"pan", &track.pan},
                                                         {"width", &track.width},
@@ -182,10 +185,10 @@ private:
         const auto found = sections_.find(name);
         if (found == sections_.end()) throw std::runtime_error("no section: " + name);
         const Section& section = found->second;
-        if (!score.player.empty() && std::fmod(section.beats, beatsPerBar) != 0) {
-            throw std::runtime_error("a line of " + name + " ends within a bar");
-        }
         for (const auto& [track, line] : section.lines) {
+            if (score.IsDuel() && std::fmod(line.beats, beatsPerBar) != 0) {
+                throw std::runtime_error("in [" + name + "], " + track + " ends within a bar");
+            }
             for (double start = 0; start < section.beats; start += line.beats) {
                 for (Note note : line.notes) {
                     if (start + note.beat >= section.beats) continue;
@@ -222,6 +225,7 @@ Score Score::Read(const std::string& file) {
             throw std::runtime_error(file + ":" + std::to_string(number) + ": " + error.what());
         }
     }
+    if (reader.score.beats == 0) throw std::runtime_error(file + ": no line says what to play");
     return std::move(reader.score);
 }
 

@@ -60,7 +60,7 @@ int main(int count, char** arguments) try {
         only = "," + files[1] + ",";
         files.erase(files.begin(), files.begin() + 2);
     }
-    if (files.empty()) {
+    if (files.empty() || files[0].starts_with("--")) {
         std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score; for a duel, "
                      "its band, its voices and its charts.\n\n"
                      "compose --font INSTRUMENT PATH\nWrites the voice of a singer: PATH.ogg, and PATH.json with its "
