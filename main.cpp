@@ -1,5 +1,6 @@
 #include <iostream>
 
+#include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/CommandLine.h"
 #include "engine/Engine.h"
@@ -8,15 +9,25 @@
 #include "engine/input/Input.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Resources.h"
 
 using namespace engine;
+
+// Returns the scene that plays it.
+static std::string StartSong(const std::string& id) {
+    auto& level = Object::Create("LevelController").Add<game::LevelController>();
+    level.PrepareListSong(Resources::Load<game::SongData>("songs/SongData"));
+    if (!level.GetSong(id)) throw std::invalid_argument(Format("There is no song \"{0}\".", id));
+    level.StartGame(game::GameMode::FreePlay, id, false);
+    return level.GetSceneGameName();
+}
 
 static void Play(CommandLine line) {
     line.engine.title = "Duelody";
     line.engine.id = "duelody";
     Engine engine(line.engine);
     game::GameConstants::Reset();
-    const std::string scene = line.scene.empty() ? "Loading" : line.scene;
+    const std::string scene = !line.song.empty() ? StartSong(line.song) : line.scene.empty() ? "Loading" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);
     Scenes::Load(scene);

@@ -11,6 +11,7 @@ namespace engine {
 
 const char* const CommandLine::options = R"(./run starts the game. It can be told:
   --scene NAME          to open this scene of assets/scenes first
+  --song ID             to play this song of assets/songs/SongData.xml at once
   --size WIDTHxHEIGHT   how large the window is, in pixels; 720x1280 otherwise
   --headless            to run without window, sound card and network, as fast as it can
   --touch FILE          to play the touches of a file; engine/input/TouchScript.h shows one
@@ -40,6 +41,8 @@ bool Set(CommandLine& line, std::string_view option, const std::string& value) {
     if (value.empty()) return false;
     if (option == "--scene") {
         line.scene = value;
+    } else if (option == "--song") {
+        line.song = value;
     } else if (option == "--touch") {
         line.touches = value;
     } else if (option == "--screenshot") {

@@ -12,6 +12,7 @@ namespace engine {
 struct CommandLine {
     EngineOptions engine;
     std::string scene;                                       // instead of the first one
+    std::string song;                                        // to play at once, by its id
     std::string touches;                                     // a file, as TouchScript.h describes it
     std::string screenshot;                                  // a PNG file, for the last frame
     float seconds = std::numeric_limits<float>::infinity();  // until it quits by itself
