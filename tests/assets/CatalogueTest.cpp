@@ -1,4 +1,7 @@
 // Goes through all that the game's lists name, so that content which is incomplete is found here and not by a player.
+#include <map>
+#include <set>
+
 #include "battle/stage/MapData.h"
 #include "content/characters/ResourceManager.h"
 #include "content/cosmetics/CustomObjectCollections.h"
@@ -8,6 +11,8 @@
 
 using namespace game;
 using testing::IsEmpty;
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -19,7 +24,9 @@ TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
     for (const char* path : {"songs/SongData", "SongDataCharacterTest", "SongDataAds"}) {
         const auto catalogue = Resources::Load<SongData>(path);
         ASSERT_TRUE(catalogue) << path;
+        std::set<std::string> ids;
         for (const Song& song : catalogue->listSong) {
+            EXPECT_TRUE(ids.insert(song.id).second) << "Two songs of " << path << " have the id " << song.id;
             EXPECT_NE(song.songName, "") << "The song " << song.id << " of " << path;
             EXPECT_TRUE(song.myCharacterIcon && song.opCharacterIcon)
                 << "The song " << song.id << " of " << path << " has no icons of its singers";
@@ -28,13 +35,30 @@ TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(Catalogue, EveryWeekHasOneNumberAndOneId) {
+    std::map<int, std::string> ids;
+    std::map<std::string, int> numbers;
+    for (const Song& song : Resources::Load<SongData>("songs/SongData")->listSong) {
+        EXPECT_EQ(song.weekId, ids.emplace(song.week, song.weekId).first->second)
+            << "The song " << song.id << " has another weekId than the first one of its week";
+        EXPECT_EQ(song.week, numbers.emplace(song.weekId, song.week).first->second)
+            << "The song " << song.id << " has the weekId of another week";
+    }
+    for (const std::string& poster : Resources::List("weekselect", typeid(Template))) {
+        const std::string id = fs::path(poster).filename();
+        EXPECT_TRUE(id == "Default" || numbers.contains(id)) << poster << " is the poster of no week";
+    }
+}
+
 TEST_F(Catalogue, EveryCharacterCanBeChosen) {
     const auto manager = Resources::Load<ResourceManager>("characters/ResourceManager");
     ASSERT_TRUE(manager);
+    std::set<std::string> listed;
     for (const auto& collection : {manager->boyfriends, manager->girlfriends, manager->opponents}) {
         ASSERT_TRUE(collection) << "characters/ResourceManager.xml must name all three collections";
         for (const auto& character : collection->characterResources) {
             SCOPED_TRACE("The character " + character->id + " of " + collection->name);
+            listed.insert(character->prefabFolder + "/" + character->id);
             EXPECT_TRUE(character->Icon()) << "It has no picture";
             const auto found = Resources::Load<Template>(character->prefabFolder + "/" + character->id);
             ASSERT_TRUE(found) << "It has no template in " << character->prefabFolder;
@@ -43,6 +67,9 @@ TEST_F(Catalogue, EveryCharacterCanBeChosen) {
             EXPECT_TRUE(MapData::IsValidCharacterFormat(*singer)) << "Its sprite must be a child of the root";
             EXPECT_TRUE(singer->icon && singer->iconDie && singer->iconFull) << "The health bar needs its three icons";
         }
+    }
+    for (const std::string& path : Resources::List("chars", typeid(Template))) {
+        EXPECT_TRUE(listed.contains(path)) << path << " stands in no list of characters/collections";
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }
