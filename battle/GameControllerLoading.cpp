@@ -20,7 +20,6 @@
 #include "core/DevLog.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
-#include "core/text/TextTranslator.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "ui/CommonPopup.h"
@@ -41,8 +40,6 @@ bool MayReplace(int only) {
     const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
     return allowed == GameConstants::CUSTOM_MAP_AND_SONG || allowed == only;
 }
-
-void TellDownloadFailed() { ToastManager::Instance().showToast(Translated("Download failed")); }
 
 void LogLoadTime(std::string_view what) {
     DevLog::Log("Load time ", what, " : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
@@ -214,7 +211,7 @@ Routine GameController::UseChosenStage() {
     Choices().ClearInUseMap();
     if (!chosen) {
         customMapId = Choices().DEFAULT_MAP;
-        co_return TellDownloadFailed();
+        co_return ToastManager::Tell("Download failed");
     }
     TakeSong(*mapData, *chosen);
     mapData->object().SetActive(false);
@@ -265,7 +262,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     }
     Preferences::Delete(songKey);
     const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
-    if (!data) co_return TellDownloadFailed();
+    if (!data) co_return ToastManager::Tell("Download failed");
     TakeSong(*data, *mapData);
     *played = *chosen->WorkingCopy();
 }

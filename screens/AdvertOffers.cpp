@@ -31,7 +31,7 @@ void PayCoins(int coins, const Action& onEarned) {
 void WatchAdvert(Action onEarned, Action onNothing) {
     const auto tell = [onNothing](std::string_view why) {
         return [onNothing, why] {
-            ToastManager::Instance().showToast(Translated(why));
+            ToastManager::Tell(why);
             if (onNothing) onNothing();
         };
     };

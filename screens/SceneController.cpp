@@ -32,8 +32,6 @@ void OpenNow(const std::string& scene) {
 
 void GoHome() { OpenNow(sceneNames().SCENE_HOME); }
 
-void TellFailure() { ToastManager::Instance().showToast(Translated("Failed")); }
-
 }  // namespace
 
 struct SceneController::WayOut {
@@ -67,7 +65,7 @@ void SceneController::LoadScene(std::string scene) {
 
 bool SceneController::LeaveFor(const std::string& scene, Shared<WayOut> way) {
     if (!PreloadScene(scene)) {
-        TellFailure();
+        ToastManager::Tell("Failed");
         return false;
     }
     StartRoutine(LeaveRoutine(scene, std::move(way)));
@@ -190,7 +188,7 @@ Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, std::
 bool SceneController::PreloadGame() {
     const std::string scene = LevelController::GetSceneGameName();
     if (!PreloadScene(scene)) {
-        TellFailure();
+        ToastManager::Tell("Failed");
         return false;
     }
     SetScreenOrientation(scene);
@@ -211,7 +209,7 @@ void SceneController::DownloadSongFailPopup(const Song& song) {
             },
             Translated("Contact Us"), [] { Application::OpenAddress(GameConstants::COMMUNITY_LINK); }, false);
     } else {
-        ToastManager::Instance().showToast(Translated("Download failed"));
+        ToastManager::Tell("Download failed");
         GoHome();
     }
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("DownloadSongFail:" + song.id);

@@ -4,20 +4,17 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
-#include "core/text/TextTranslator.h"
 #include "screens/PlayerInfoController.h"
 #include "ui/ToastManager.h"
 
 namespace game {
 namespace {
 
-void Tell(std::string_view english) { ToastManager::Instance().showToast(Translated(english)); }
-
 void Unlock(GameMode mode, const Song& song) {
     PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
     GameStatic::setLastSongsUnlock(song.id);
     GameStatic::countTotalNumberSongUnlock();
-    Tell("Unlocked successfully");
+    ToastManager::Tell("Unlocked successfully");
 }
 
 }  // namespace
@@ -44,7 +41,7 @@ void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
 
 bool SongUnlocks::HasCoinsFor(const Song& song) {
     const bool isEnough = PlayerSaveData::GetCoin() >= song.GetCoinUnlockPrice();
-    if (!isEnough) Tell("Not enough coin!");
+    if (!isEnough) ToastManager::Tell("Not enough coin!");
     return isEnough;
 }
 

@@ -1,10 +1,13 @@
 #include "ui/ToastManager.h"
 
+#include "core/text/TextTranslator.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "ui/InstantiateResource.h"
 
 namespace game {
+
+void ToastManager::Tell(std::string_view text) { Instance().showToast(Translated(text)); }
 
 void ToastManager::showToast(std::string text, int, Action callback) {
     if (!toastHolder_) {

@@ -8,7 +8,6 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/text/StringUtil.h"
-#include "core/text/TextTranslator.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Preferences.h"
@@ -23,8 +22,6 @@ constexpr std::string_view newSongsFlag = "recent_add_new_songs";
 
 // What a search compares, so that "duong" finds "Đường".
 std::string SearchText(std::string_view text) { return LowerCase(StringUtil::RemoveVietnameseDiacritics(text)); }
-
-void Tell(std::string_view english) { ToastManager::Instance().showToast(Translated(english)); }
 
 bool HasNewSongs() { return Preferences::GetInt(newSongsFlag) == 1; }
 
@@ -54,7 +51,7 @@ void ListSongController::loadListSong(int tab, bool scrollToLocked) {
         currentTab = tab;
         if (searchInputField) searchInputField->text.clear();
     }
-    if (tab == YOUTUBE_SONGS) Tell("Cần mạng để chơi bài hát trong khu vực này !!!");
+    if (tab == YOUTUBE_SONGS) ToastManager::Tell("Cần mạng để chơi bài hát trong khu vực này !!!");
 
     if (allSongs_.empty()) allSongs_ = SongsOfMode();
     listSongs = SongsOf(tab);
@@ -127,7 +124,7 @@ void ListSongController::reloadData() {
 void ListSongController::ScrollToStart(bool scrollToLocked) {
     showsNewSongs_ = HasNewSongs() && currentTab == ALL_SONGS;
     Preferences::Delete(newSongsFlag);
-    if (showsNewSongs_) Tell("New songs update!!!");
+    if (showsNewSongs_) ToastManager::Tell("New songs update!!!");
     scroller->JumpToDataIndex(scrollToLocked && !showsNewSongs_ ? GameStatic::getFirstSongLock(gameMode) - 2 : 0);
 }
 
