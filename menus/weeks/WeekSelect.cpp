@@ -64,9 +64,7 @@ bool WeekSelect::RefreshWeek() {
     if (songs.empty()) return ShowBanner();
     if (bannerAds) bannerAds->object().SetActive(false);
 
-    StopRoutine(load_);  // the poster of another week
-    ShowItem(*defaultItem, songs);
-    load_ = StartRoutine(LoadWeekItemRoutine(songs));
+    ShowPoster(songs);
     const Song& first = *songs.front();
     currentWeek->text = UpperCase(first.singer);
     highScore->RefreshInfo(level.gameMode, level.eventId + "week-" + first.weekId);
@@ -95,22 +93,27 @@ void WeekSelect::ShowLock(bool isLocked) {
 
 // --- The posters
 
-Routine WeekSelect::LoadWeekItemRoutine(SongList songs) {
+void WeekSelect::ShowPoster(const SongList& songs) {
+    StopRoutine(load_);  // that of another week
+    if (WeekSelectItem* poster = posters_[songs.front()->weekId].Get()) return ShowItem(*poster, songs);
+    const float delay = currentItem_ ? 0.3f : 0;  // the player may be on the way to another week
+    ShowItem(*defaultItem, songs);
+    load_ = StartRoutine(LoadWeekItemRoutine(songs, delay));
+}
+
+Routine WeekSelect::LoadWeekItemRoutine(SongList songs, float delay) {
     const std::string& id = songs.front()->weekId;
     if (!Files::IsPlainName(id)) co_return;
     const auto load = Resources::LoadInBackground<Template>("weekselect/" + id);
     co_yield load;
-    co_yield Seconds(1);  // the player may be on the way to another week
+    co_yield Seconds(delay);
     if (!load->Result()) co_return;
-    ShowItem(*Instantiate(load->Result()->Root(), tWeekItemHolder.Get()).Get<WeekSelectItem>(), songs);
+    posters_[id] = Instantiate(load->Result()->Root(), tWeekItemHolder.Get()).Get<WeekSelectItem>();
+    ShowItem(*posters_[id], songs);
 }
 
 void WeekSelect::ShowItem(WeekSelectItem& item, const SongList& songs) {
-    if (currentItem_ == defaultItem) {
-        defaultItem->object().SetActive(false);
-    } else if (currentItem_) {
-        currentItem_->object().Destroy();
-    }
+    if (currentItem_) currentItem_->object().SetActive(false);
     currentItem_ = item;
 
     for (std::size_t i = 0; i < item.listTrack.size(); ++i) {

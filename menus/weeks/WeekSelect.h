@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+#include <string>
 #include <vector>
 
 #include "battle/characters/Character.h"
@@ -52,13 +54,15 @@ protected:
 
 private:
     bool ShowBanner();
+    void ShowPoster(const SongList& songs);
+    Routine LoadWeekItemRoutine(SongList songs, float delay);
     void ShowItem(WeekSelectItem& item, const SongList& songs);
-    Routine LoadWeekItemRoutine(SongList songs);
     void ShowLock(bool isLocked);
     void Step(int by);
 
     bool wasOpened_ = false;
     Ref<WeekSelectItem> currentItem_;
+    std::map<std::string, Ref<WeekSelectItem>> posters_;  // that have come, by the ids of their weeks
     Routine load_;
 };
 

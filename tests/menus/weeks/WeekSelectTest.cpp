@@ -149,21 +149,20 @@ TEST_F(Weeks, SayWhatAnAdvertDoes) {
 TEST_F(Weeks, ShowTheirPostersOnceTheyAreThere) {
     WeekSelect& weeks = Open(1);
     EXPECT_EQ(Poster(), "Default: b c") << "never the songs of one week under the picture of another";
-    game.Step(70);
+    game.Step(5);
     EXPECT_EQ(Poster(), "Poster(Clone): b c");
 
     weeks.NextWeek();
     EXPECT_EQ(Poster(), "Default: d");
-    game.Step(50);
+    game.Step(10);
+    weeks.NextWeek();
+    game.Step(30);
+    EXPECT_EQ(Poster(), "Default: e") << "the poster of the week that was left doesn't come any more";
     weeks.PrevWeek();
-    game.Step(50);
-    EXPECT_EQ(Poster(), "Default: b c") << "the poster of the week that was left doesn't come any more";
-    game.Step(20);
-    EXPECT_EQ(Poster(), "Poster(Clone): b c");
-
-    weeks.SelectWeek(3);
-    game.Step(70);
-    EXPECT_EQ(Poster(), "Default: e");
+    game.Step(30);
+    EXPECT_EQ(Poster(), "Poster(Clone): d");
+    weeks.PrevWeek();
+    EXPECT_EQ(Poster(), "Poster(Clone): b c") << "it has come already";
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
