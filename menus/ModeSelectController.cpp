@@ -32,10 +32,12 @@ void ModeSelectController::OnCreate() {
 }
 
 void ModeSelectController::OnStart() {
-    if (selectMode) selectMode->SetDifficulty(LevelController::ins->gameDifficultMode);
+    LevelController& level = *LevelController::ins;
+    if (!level.IsStoryMode()) level.currentWeek = 0;  // it was that of a song: the story opens where the player has got
+    if (selectMode) selectMode->SetDifficulty(level.gameDifficultMode);
     SceneController::OnStart();
     SceneLoading::Instance().EndLoading();
-    if (currentSubScene.empty()) LevelController::ins->SetGameMode(GameMode::StoryMode);
+    if (currentSubScene.empty()) level.SetGameMode(GameMode::StoryMode);
     if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
 }
 

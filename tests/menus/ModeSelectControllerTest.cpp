@@ -146,6 +146,17 @@ TEST_F(Modes, ComeBackWithThePanelThatWasLeft) {
     EXPECT_EQ(level.gameMode, GameMode::StoryMode);
 }
 
+TEST_F(Modes, OpenTheStoryWhereItWasLeft) {
+    level.UnlockWeek(1, GameMode::StoryMode);
+    level.UnlockWeek(2, GameMode::StoryMode);
+    for (const auto& [played, week] : {std::pair(GameMode::StoryMode, 1), std::pair(GameMode::FreePlay, 2)}) {
+        level.StartGame(played, "b", false);
+        Open().OnClickStoryMode();
+        EXPECT_EQ(level.currentWeek, week) << "after a song of week 1 in " << EnumName(played);
+        ModeSelectController::ins->OnCloseSubScreen();
+    }
+}
+
 TEST_F(Modes, ShowTheSongsThatAnotherScreenSearchesFor) {
     game.Write("scenes/Real.xml", Files::ReadText(std::filesystem::absolute("assets/scenes/ModeSelect4.xml").string()));
     game.Open("Real");
