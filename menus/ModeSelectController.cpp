@@ -50,7 +50,7 @@ void ModeSelectController::OpenSubScreen(std::string name) {
         ShowWeeks(GameMode::StoryMode);
     } else if (currentSubScene == SUBSCENE_STORY_MODE_NOTE_UP) {
         ShowWeeks(GameMode::StoryModeNoteUp);
-    } else if (currentSubScene == SUBSCENE_FREE_PLAY || currentSubScene.starts_with("search_")) {
+    } else if (currentSubScene == SUBSCENE_FREE_PLAY || currentSubScene.starts_with(FreePlayController::SEARCH)) {
         Open(freePlayController.Get());
     } else if (currentSubScene == SUBSCENE_FREE_PLAY_LANDSCAPE) {
         Open(freePlayLandscapeController.Get());

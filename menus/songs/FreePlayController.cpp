@@ -25,10 +25,9 @@ void FreePlayController::OnStart() {
 
 // Another screen can ask for a search by the name of the panel that it wants to be open.
 void FreePlayController::OpenSubScreen(std::string name) {
-    constexpr std::string_view search = "search_";
     SceneController::OpenSubScreen(std::move(name));
-    if (!currentSubScene.starts_with(search)) return selectListSong(headerTabDefault, true);
-    StartRoutine(SearchSong(currentSubScene.substr(search.size())));
+    if (!currentSubScene.starts_with(SEARCH)) return selectListSong(headerTabDefault, true);
+    StartRoutine(SearchSong(currentSubScene.substr(SEARCH.size())));
     OnCloseSubScreen();
 }
 

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <string>
+#include <string_view>
 
 #include "menus/songs/FreePlayTabHeaderController.h"
 #include "screens/SceneController.h"
@@ -11,6 +12,8 @@ namespace game {
 // The screen on which any song can be chosen. It is a panel of the mode selection, or a scene of its own.
 class FreePlayController : public SceneController {
 public:
+    static constexpr std::string_view SEARCH = "search_";  // OpenSubScreen("search_NAME") looks for songs
+
     GameMode gameMode = GameMode::FreePlay;
     int headerTabDefault = ListSongController::ALL_SONGS;  // the list that is shown first
     Ref<ListSongController> listSongController;
