@@ -65,8 +65,9 @@ std::vector<std::string> GameStatic::getListSongIDToUnlock(GameMode mode, std::s
 }
 
 int GameStatic::getFirstSongLock(GameMode mode) {
-    const auto locked = std::ranges::find_if(
-        songs(), [&](const Shared<Song>& song) { return !PlayerSaveData::IsSongUnlocked(mode, song->id); });
+    const auto locked = std::ranges::find_if(songs(), [&](const Shared<Song>& song) {
+        return !song->unlock && !PlayerSaveData::IsSongUnlocked(mode, song->id);
+    });
     return locked == songs().end() ? 0 : std::max(static_cast<int>(locked - songs().begin()) - 1, 0);
 }
 

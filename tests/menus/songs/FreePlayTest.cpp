@@ -135,9 +135,10 @@ TEST_F(FreePlayPanel, BeginsWhereTheSongsAreLocked) {
         int first;
     } cases[] = {{0, 0, true, 0}, {2, 0, true, 0}, {5, 0, true, 2}, {5, 0, false, 0}, {5, 1, true, 0}};
     GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    level.allSongs[0]->unlock = true;  // it was never locked
     Open();
     for (const auto& c : cases) {
-        for (int i = 0; i < 9; ++i) PlayerSaveData::SetSongUnlocked(FreePlay, Format("s{0}", i), i < c.open);
+        for (int i = 1; i < 9; ++i) PlayerSaveData::SetSongUnlocked(FreePlay, Format("s{0}", i), i < c.open);
         Preferences::SetInt("recent_add_new_songs", c.newSongs);
         list().loadListSong(ListSongController::ALL_SONGS, c.scrollToLocked);
         EXPECT_EQ(FirstRow(), c.first) << c.open << c.newSongs << c.scrollToLocked;
