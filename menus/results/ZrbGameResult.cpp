@@ -6,6 +6,7 @@
 #include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "core/remote/RemoteConfig.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
@@ -58,6 +59,7 @@ void ZrbGameResult::OnStart() {
     if (firstOfWeek->id != Song::TutorialId) Application::AskForReview();
     AppOpenAdsManager::Instance().lastTimeShowAppOpenAd = Time::RealNow();
     SetupButtons();
+    if (RemoteConfig::ins) RemoteConfig::ins->onRemoteConfigLoad.Add(*this, &ZrbGameResult::SetupButtons);
     PostStoryScore();
 }
 
@@ -105,7 +107,9 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
                                                                          : songPrefab;
     if (!row) return;
     for (const Shared<Song>& song : level.GetListSongRecommend(played)) {
-        Instantiate(row->Root(), container.Get()).Get<SongUI>()->SetSong("", song, nullptr);
+        SongUI& suggestion = *Instantiate(row->Root(), container.Get()).Get<SongUI>();
+        suggestion.SetSong("", song, nullptr);
+        suggestion.onBought = [this] { SetupButtons(); };  // it may be the next one
     }
 }
 

@@ -9,6 +9,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
+#include "core/remote/RemoteConfig.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
@@ -45,6 +46,11 @@ std::string LinkOf(const Song& song) {
 }  // namespace
 
 // --- What it shows
+
+// Remote values can come while the song is on show, and change what it costs.
+void SongUI::OnCreate() {
+    if (RemoteConfig::ins) RemoteConfig::ins->onRemoteConfigLoad.Add(*this, &SongUI::ShowPrice);
+}
 
 void SongUI::SetSong(std::string number, Shared<Song> shown, ListSongController* list) {
     SetInfo(std::move(number), shown, GameStatic::getHighScoreStar(shown->id),
@@ -122,6 +128,10 @@ void SongUI::ShowUnlockState(bool unlocked, int adsRemaining) {
     if (isForCoins) Write(numCoinNeedText, std::to_string(song->GetCoinUnlockPrice()));
 }
 
+void SongUI::ShowPrice() {
+    if (song) ShowUnlockState(SongUnlocks::IsOpen(gameMode, *song), SongUnlocks::AdvertsRemaining(gameMode, *song));
+}
+
 // --- The way into a play
 
 // What was chosen at the tap counts: the row may show another song by the time when the stage is there.
@@ -132,8 +142,9 @@ void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut)) {
     const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
     Scenes::Find<SceneController>()->PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](WayOut way) {
-        LevelController::ins->isSwapCharacter = isSwapped;
-        if (row) ((*row).*next)(song, way);
+        if (!row) return;
+        row->isSwapChosen = isSwapped;
+        ((*row).*next)(song, way);
     });
 }
 
@@ -148,6 +159,7 @@ void SongUI::Play() {
 
 void SongUI::StartPlay(Shared<Song> chosen, WayOut way) {
     const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
+    LevelController::ins->isSwapCharacter = isSwapChosen;
     LevelController::ins->StartGame(isUpwards ? GameMode::FreePlayNoteUp : GameMode::FreePlay, chosen->id, false);
     if (!Scenes::Find<SceneController>()->LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();
@@ -163,9 +175,7 @@ void SongUI::WatchAdToUnlock(Shared<Song> locked, WayOut way) {
     WatchAdvert([row = Ref(*this), mode = gameMode, locked, way] {
         SongUnlocks::CountAdvert(mode, *locked);
         if (!row) return;
-        if (row->song == locked) {
-            row->ShowUnlockState(SongUnlocks::IsOpen(mode, *locked), SongUnlocks::AdvertsRemaining(mode, *locked));
-        }
+        row->ShowPrice();
         row->StartPlay(locked, way);
     });
 }
@@ -176,7 +186,8 @@ void SongUI::OnClickUnlockByCoin() {
 
 void SongUI::BuyWithCoins(Shared<Song> locked, WayOut) {
     const bool isOpen = SongUnlocks::BuyWithCoins(gameMode, *locked);
-    if (isOpen && song == locked) ShowUnlockState(true, 0);
+    ShowPrice();
+    if (isOpen && onBought) onBought();
 }
 
 // --- Beside the play

@@ -36,6 +36,7 @@ public:
     std::string songID;
     int totalNumAdsToUnlock = 0;
     Ref<ListSongController> listSongController;  // that it is a row of, if it is one
+    Action onBought;                             // for coins; others may show the price, too
 
     void SetSong(std::string number, Shared<Song> song, ListSongController* list);  // with what the player has reached
     virtual void SetInfo(std::string number, Shared<Song> song, int stars, int adsRemaining, bool favourite,
@@ -72,11 +73,15 @@ public:
 protected:
     using WayOut = Shared<SceneController::WayOut>;
 
+    void OnCreate() override;
+
     // The stage of the song is there, and the screen is this press's alone until it lets go of the way out.
     virtual void StartPlay(Shared<Song> song, WayOut way);
     virtual void WatchAdToUnlock(Shared<Song> song, WayOut way);
+    bool isSwapChosen = false;  // at the tap, for StartPlay
 
 private:
+    void ShowPrice();
     void BuyWithCoins(Shared<Song> song, WayOut way);
     void ShowTexts(std::string number, std::string name, std::string singer);
     void ShowStars(int count);

@@ -8,6 +8,7 @@
 #include "menus/results/SingerOfPlay.h"
 #include "menus/results/ZrbGameResult.h"
 #include "menus/results/ZrbWeekClear.h"
+#include "menus/songs/SongUI.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
 #include "online/AdsManager.h"
@@ -170,6 +171,21 @@ TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
         }
         EXPECT_EQ(buttons, c.buttons) << EnumName(c.mode) << " " << c.song;
     }
+}
+
+TEST_F(Results, AskNoPriceForANextSongThatWasBoughtAmongTheSuggestions) {
+    level.GetSong("c")->unlockType = SongUnlockType::BY_COIN;
+    Open(GameMode::FreePlay, "b", PlayResult::WIN);
+    level.isSwapCharacter = true;
+    Wait(6);
+    ASSERT_TRUE(Find("CoinsForNext"));
+    for (SongUI* suggestion : Scenes::FindAll<SongUI>()) {
+        if (suggestion->songID == "c") suggestion->OnClickUnlockByCoin();
+    }
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 880);
+    EXPECT_FALSE(Find("CoinsForNext"));
+    EXPECT_TRUE(Find("Next"));
+    EXPECT_TRUE(level.isSwapCharacter) << "once more is as before";
 }
 
 TEST_F(Results, AreToldLineByLineAndOnlyOnce) {

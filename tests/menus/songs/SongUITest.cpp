@@ -5,6 +5,7 @@
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "core/remote/RemoteConfig.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 #include "menus/songs/SongDiscAvatar.h"
@@ -166,6 +167,20 @@ TEST_F(SongRows, OfferWhatCanBeDoneWithTheirSong) {
     PlayerSaveData::SetSongAdsWatched(FreePlay, "near", 5);
     row().SetSong("1", song, nullptr);
     EXPECT_EQ(row().numAdsRemainText->text, "x1") << "the price has fallen, but it is still locked";
+}
+
+TEST_F(SongRows, ShowThePriceThatIsTakenAlsoWhenItChangesMeanwhile) {
+    Object::Create("Remote").Add<RemoteConfig>();
+    game.Open("Menu");
+    const Shared<Song> song = level.GetSong("near");
+    song->unlockType = SongUnlockType::BY_COIN;
+    row().SetSong("1", song, nullptr);
+    game.Step(2);
+    song->numCoinUnlock = 300;
+    RemoteConfig::ins->onRemoteConfigLoad.Raise();
+    EXPECT_EQ(row().numCoinNeedText->text, "300");
+    row().OnClickUnlockByCoin();
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 700);
 }
 
 TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
