@@ -95,21 +95,25 @@ void WeekSelect::ShowLock(bool isLocked) {
 
 void WeekSelect::ShowPoster(const SongList& songs) {
     StopRoutine(load_);  // that of another week
-    if (WeekSelectItem* poster = posters_[songs.front()->weekId].Get()) return ShowItem(*poster, songs);
-    const float delay = currentItem_ ? 0.3f : 0;  // the player may be on the way to another week
+    const std::string& id = songs.front()->weekId;
+    if (!Files::IsPlainName(id)) return ShowItem(*defaultItem, songs);
+    if (!currentItem_) AddPoster(id, Resources::Load<Template>("weekselect/" + id));  // the panel opens with it
+    if (WeekSelectItem* poster = posters_[id].Get()) return ShowItem(*poster, songs);
     ShowItem(*defaultItem, songs);
-    load_ = StartRoutine(LoadWeekItemRoutine(songs, delay));
+    load_ = StartRoutine(LoadWeekItemRoutine(songs));
 }
 
-Routine WeekSelect::LoadWeekItemRoutine(SongList songs, float delay) {
+Routine WeekSelect::LoadWeekItemRoutine(SongList songs) {
     const std::string& id = songs.front()->weekId;
-    if (!Files::IsPlainName(id)) co_return;
     const auto load = Resources::LoadInBackground<Template>("weekselect/" + id);
     co_yield load;
-    co_yield Seconds(delay);
-    if (!load->Result()) co_return;
-    posters_[id] = Instantiate(load->Result()->Root(), tWeekItemHolder.Get()).Get<WeekSelectItem>();
-    ShowItem(*posters_[id], songs);
+    co_yield Seconds(0.3f);  // the player may be on the way to another week
+    AddPoster(id, load->Result());
+    if (posters_[id]) ShowItem(*posters_[id], songs);
+}
+
+void WeekSelect::AddPoster(const std::string& weekId, const Shared<Template>& poster) {
+    if (poster) posters_[weekId] = Instantiate(poster->Root(), tWeekItemHolder.Get()).Get<WeekSelectItem>();
 }
 
 void WeekSelect::ShowItem(WeekSelectItem& item, const SongList& songs) {

@@ -43,7 +43,7 @@ public:
     Ref<Text> tryWeekText;     // what an advert does
     Ref<BannerAds> bannerAds;  // announces weeks that are still to come; may be absent
 
-    // The posters. The default one is shown until that of a week has come, and for weeks without one.
+    // The posters. The default one is shown while that of another week comes, and for weeks without one.
     Ref<Object> tWeekItemHolder;
     Ref<WeekSelectItem> defaultItem;
     Ref<BPMTick> bPMTick;  // the beat of the menu music; may be absent
@@ -55,7 +55,8 @@ protected:
 private:
     bool ShowBanner();
     void ShowPoster(const SongList& songs);
-    Routine LoadWeekItemRoutine(SongList songs, float delay);
+    Routine LoadWeekItemRoutine(SongList songs);
+    void AddPoster(const std::string& weekId, const Shared<Template>& poster);
     void ShowItem(WeekSelectItem& item, const SongList& songs);
     void ShowLock(bool isLocked);
     void Step(int by);

@@ -148,12 +148,10 @@ TEST_F(Weeks, SayWhatAnAdvertDoes) {
 
 TEST_F(Weeks, ShowTheirPostersOnceTheyAreThere) {
     WeekSelect& weeks = Open(1);
-    EXPECT_EQ(Poster(), "Default: b c") << "never the songs of one week under the picture of another";
-    game.Step(5);
-    EXPECT_EQ(Poster(), "Poster(Clone): b c");
+    EXPECT_EQ(Poster(), "Poster(Clone): b c") << "the panel opens with it";
 
     weeks.NextWeek();
-    EXPECT_EQ(Poster(), "Default: d");
+    EXPECT_EQ(Poster(), "Default: d") << "never the songs of one week under the picture of another";
     game.Step(10);
     weeks.NextWeek();
     game.Step(30);
