@@ -83,6 +83,7 @@ void Engine::Step(float seconds) {
     Lifecycle::StartNew();
     Pointer::Deliver();
     Physics::RaiseTaps();
+    Lifecycle::StartNew();  // a panel that was opened by a touch is ready before it is seen
     while (Time::TakeFixedStep()) {
         Lifecycle::FixedStep();
         Physics::FixedStep();

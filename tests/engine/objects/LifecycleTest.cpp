@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "tests/engine/World.h"
 
@@ -84,6 +85,18 @@ TEST_F(Lifecycle, CallsHandlersInTheirOrder) {
     world.Step();
     EXPECT_THAT(Told(), ElementsAre("a frame", "b frame", "a late", "b late", "a disable", "b disable", "a destroy",
                                     "b destroy"));
+}
+
+TEST_F(Lifecycle, StartsWhatATouchOpensBeforeItIsSeen) {
+    world.Write("scenes/A.xml", R"--(<scene><object name="Screen"><Canvas/>
+        <object name="Open" stretch="1 1"><Image/><Button onClick="Panel/SetActive(true)"/></object>
+        <object name="Panel" active="false"><Witness id="panel"/></object></object></scene>)--");
+    world.Open("A");
+    Input::FeedTouch(1, TouchPhase::Began, {300, 300});
+    world.Step();
+    Input::FeedTouch(1, TouchPhase::Ended, {300, 300});
+    world.Step();
+    EXPECT_THAT(Told(), ElementsAre("panel create", "panel enable", "panel start", "panel frame", "panel late"));
 }
 
 TEST_F(Lifecycle, AnObjectCanBeHiddenByItsOwnCreation) {
