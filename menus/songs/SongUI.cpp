@@ -20,6 +20,7 @@
 #include "menus/songs/SongOptionPopup.h"
 #include "screens/AdvertOffers.h"
 #include "screens/SongUnlocks.h"
+#include "ui/ToastManager.h"
 
 namespace game {
 namespace {
@@ -41,6 +42,12 @@ std::string LinkOf(const Song& song) {
         }
     }
     return GameConstants::AD_SONG_FALLBACK_URL;
+}
+
+// A newer catalogue can come while the song is on show. Of one that is gone, another would be played.
+bool IsInCatalogue(const Song& song) {
+    const LevelController& level = *LevelController::ins;
+    return level.GetSong(song.id) || IndexOfSong(level.allSongs, song.id, &Song::id) >= 0;
 }
 
 }  // namespace
@@ -143,6 +150,7 @@ void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut)) {
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
     Scenes::Find<SceneController>()->PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](WayOut way) {
         if (!row) return;
+        if (!IsInCatalogue(*song)) return ToastManager::Instance().showToast(Translated("Failed"));
         row->isSwapChosen = isSwapped;
         ((*row).*next)(song, way);
     });

@@ -107,6 +107,7 @@ const auto ShowOther = [](SongUI& row) { row.SetSong("2", LevelController::ins->
 const auto SpendCoins = [](SongUI&) { PlayerSaveData::SetCoin(100); };
 const auto OpenFar = [](SongUI&) { PlayerSaveData::SetSongUnlocked(FreePlay, "far", 1); };
 const auto Leave = [](SongUI&) { Scenes::Load("Elsewhere"); };
+const auto RemoveFar = [](SongUI&) { LevelController::ins->PrepareListSong(Catalogue({{"near", 0}, {"other", 2}})); };
 const auto Recycle = [](SongUI& row) { row.object().SetActive(false); };
 
 INSTANTIATE_TEST_SUITE_P(
@@ -115,6 +116,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Moment{"PlayAfterADownload", "far", {Play, Play}, {}, "Game:far 1000"},
                     Moment{"PlayInARowThatShowsAnother", "far", {Play}, ShowOther, "Game:far 1000"},
                     Moment{"PlayInARowThatIsPutAway", "far", {Play}, Recycle, "Game:far 1000"},
+                    Moment{"PlayWhatTheCatalogueNoLongerHas", "far", {Play}, RemoveFar, "Menu 1000"},
                     Moment{"PlayAndLeave", "far", {Play}, Leave, "Elsewhere 1000"},
 
                     Moment{"BuyTwice", "near", {Buy, Buy}, {}, "Menu 880 near"},
@@ -122,6 +124,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Moment{"BuyInARowThatShowsAnother", "far", {Buy}, ShowOther, "Menu 880 far"},
                     Moment{"BuyWithCoinsThatAreSpentMeanwhile", "far", {Buy}, SpendCoins, "Menu 100"},
                     Moment{"BuyWhatIsOpenMeanwhile", "far", {Buy}, OpenFar, "Menu 1000 far"},
+                    Moment{"BuyWhatTheCatalogueNoLongerHas", "far", {Buy}, RemoveFar, "Menu 1000"},
                     Moment{"BuyAndLeave", "far", {Buy}, Leave, "Elsewhere 1000"},
                     Moment{"BuyAndPlay", "near", {Buy, Play}, {}, "Game:near 880 near"},
 
