@@ -1,8 +1,8 @@
 #include <iostream>
 
 #include "content/LevelController.h"
+#include "core/CommandLine.h"
 #include "core/GameConstants.h"
-#include "engine/CommandLine.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Picture.h"
@@ -11,14 +11,14 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 
-using namespace engine;
+using namespace game;
 
 // Returns the scene that plays it.
 static std::string StartSong(const std::string& id) {
-    auto& level = Object::Create("LevelController").Add<game::LevelController>();
-    level.PrepareListSong(Resources::Load<game::SongData>("songs/SongData"));
+    auto& level = Object::Create("LevelController").Add<LevelController>();
+    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     if (!level.GetSong(id)) throw std::invalid_argument(Format("There is no song \"{0}\".", id));
-    level.StartGame(game::GameMode::FreePlay, id, false);
+    level.StartGame(GameMode::FreePlay, id, false);
     return level.GetSceneGameName();
 }
 
@@ -26,7 +26,7 @@ static void Play(CommandLine line) {
     line.engine.title = "Duelody";
     line.engine.id = "duelody";
     Engine engine(line.engine);
-    game::GameConstants::Reset();
+    GameConstants::Reset();
     const std::string scene = !line.song.empty() ? StartSong(line.song) : line.scene.empty() ? "Loading" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);

@@ -13,7 +13,6 @@
 namespace compose {
 namespace {
 
-constexpr double beatsPerBar = 4;
 constexpr double restBetweenPhrases = 1.5;
 constexpr double leastHeld = 1.5;    // what is sung for so long becomes a long arrow,
 constexpr double liftBefore = 0.25;  // which ends a moment earlier, so that the finger is free for the next one

@@ -12,7 +12,6 @@
 namespace compose {
 namespace {
 
-constexpr double beatsPerBar = 4;
 constexpr std::string_view letters = "c d ef g a b";  // by half steps from C
 
 int NoteOf(char letter) { return static_cast<int>(letters.find(letter)); }

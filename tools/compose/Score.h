@@ -6,6 +6,8 @@
 
 namespace compose {
 
+inline constexpr double beatsPerBar = 4;
+
 // A note, a chord or a drum stroke.
 struct Note {
     double beat = 0;        // from the start of the song

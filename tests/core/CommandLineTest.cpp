@@ -1,8 +1,8 @@
-#include "engine/CommandLine.h"
+#include "core/CommandLine.h"
 
 #include <gmock/gmock.h>
 
-using namespace engine;
+using namespace game;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 

@@ -4,9 +4,10 @@
 #include <span>
 #include <string>
 
+#include "core/Game.h"
 #include "engine/Engine.h"
 
-namespace engine {
+namespace game {
 
 // The options with which the program was started.
 struct CommandLine {
@@ -22,4 +23,4 @@ struct CommandLine {
     static const char* const options;                           // the list that --help shows
 };
 
-}  // namespace engine
+}  // namespace game

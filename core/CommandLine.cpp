@@ -1,4 +1,4 @@
-#include "engine/CommandLine.h"
+#include "core/CommandLine.h"
 
 #include <algorithm>
 #include <charconv>
@@ -7,7 +7,7 @@
 
 #include "engine/base/Format.h"
 
-namespace engine {
+namespace game {
 
 const char* const CommandLine::options = R"(./run starts the game. It can be told:
   --scene NAME          to open this scene of assets/scenes first
@@ -77,4 +77,4 @@ CommandLine CommandLine::Read(std::span<char* const> arguments) {
     return line;
 }
 
-}  // namespace engine
+}  // namespace game
