@@ -478,7 +478,7 @@ protected:
     Routine animationRoutine;
     Action onSkipAnimation;  // what follows the list that is shown now
     Ref<YoutubeVideoPlayer> playingVideo;
-    std::vector<std::pair<Ref<Animator>, float>> pausedAnimatorSpeeds;
+    std::vector<std::pair<Ref<Animated>, float>> pausedSpeeds;
     std::vector<Ref<VideoPlayer>> pausedFilms;
 
     // --- The way out

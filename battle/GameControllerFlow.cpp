@@ -13,6 +13,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/draw/Particles.h"
 #include "engine/services/Device.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -167,13 +168,12 @@ void GameController::FreezeStage() {
     const Object* stage = AllOfStage();
     if (!stage) return;
     for (auto* video : stage->GetAllInChildren<YoutubeVideoPlayer>()) video->Pause();
-    for (auto* animator : stage->GetAllInChildren<Animator>(Search::IncludeInactive)) {
-        const auto isKnown = [&](const auto& paused) { return paused.first == animator; };
-        if (std::ranges::none_of(pausedAnimatorSpeeds, isKnown)) {
-            pausedAnimatorSpeeds.emplace_back(animator, animator->speed);
-        }
-        animator->speed = 0;
+    for (auto* moving : stage->GetAllInChildren<Animated>(Search::IncludeInactive)) {
+        const auto isKnown = [&](const auto& paused) { return paused.first == moving; };
+        if (std::ranges::none_of(pausedSpeeds, isKnown)) pausedSpeeds.emplace_back(moving, moving->speed);
+        moving->speed = 0;
     }
+    for (auto* particles : stage->GetAllInChildren<Particles>(Search::IncludeInactive)) particles->isPaused = true;
     const auto* ofMusic = mapData ? mapData->videoPlayer.Get() : nullptr;  // stops and goes on with it
     for (auto* film : stage->GetAllInChildren<VideoPlayer>()) {
         if (film == ofMusic || !film->IsPlaying()) continue;
@@ -183,14 +183,15 @@ void GameController::FreezeStage() {
 }
 
 void GameController::UnfreezeStage() {
-    for (const auto& [animator, speed] : std::exchange(pausedAnimatorSpeeds, {})) {
-        if (animator) animator->speed = speed;
+    for (const auto& [moving, speed] : std::exchange(pausedSpeeds, {})) {
+        if (moving) moving->speed = speed;
     }
     for (const auto& film : std::exchange(pausedFilms, {})) {
         if (film) film->Play();
     }
     const Object* stage = AllOfStage();
     if (!stage) return;
+    for (auto* particles : stage->GetAllInChildren<Particles>(Search::IncludeInactive)) particles->isPaused = false;
     const auto videos = stage->GetAllInChildren<YoutubeVideoPlayer>();
     const auto played = std::ranges::find_if(videos, &YoutubeVideoPlayer::isPlayed);
     if (played != videos.end()) (*played)->Play();

@@ -18,11 +18,11 @@ void Animated::OnDisable() { std::replace(active.begin(), active.end(), this, st
 
 void Animated::Step() {
     for (std::size_t i = 0, count = active.size(); i < count; ++i) {
-        if (active[i]) active[i]->Animate(Time::Delta());
+        if (active[i]) active[i]->Animate(Time::Delta() * active[i]->speed);
     }
     std::erase(active, nullptr);
 }
 
-DESCRIBE(Animated, BASE(Component))
+DESCRIBE(Animated, BASE(Component) FIELDS(speed))
 
 }  // namespace engine

@@ -74,10 +74,10 @@ void Animator::Enter(std::string_view name, std::optional<float> share) {
 }
 
 void Animator::Animate(float seconds) {
-    if (!Prepare() || seconds * speed == 0) return;
+    if (!Prepare() || seconds == 0) return;
     for (std::size_t layer = 0; layer < states_.size(); ++layer) {
         TakeTransition(layer);
-        if (states_[layer]) playback_.Advance(layer, seconds * speed, SpeedOf(*states_[layer]));
+        if (states_[layer]) playback_.Advance(layer, seconds, SpeedOf(*states_[layer]));
     }
 }
 
@@ -111,6 +111,6 @@ void Animator::OnDisable() {
     }
 }
 
-DESCRIBE(Animator, BASE(Animated) FIELDS(controller, speed) HANDLERS(SetTrigger, ResetTrigger, Play))
+DESCRIBE(Animator, BASE(Animated) FIELDS(controller) HANDLERS(SetTrigger, ResetTrigger, Play))
 
 }  // namespace engine

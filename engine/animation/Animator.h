@@ -18,7 +18,6 @@ namespace engine {
 class Animator : public Animated {
 public:
     Shared<AnimatorController> controller;
-    float speed = 1;  // 0 holds the pose
 
     void SetTrigger(std::string_view trigger);  // stays set until it has led to another state
     void ResetTrigger(std::string_view trigger);

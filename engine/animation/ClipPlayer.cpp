@@ -44,13 +44,13 @@ void ClipPlayer::OnDisable() {
 
 void ClipPlayer::Animate(float seconds) {
     for (std::size_t i = 0; i < prepared_.size(); ++i) {
-        playback_.Advance(i, seconds * speed);
+        playback_.Advance(i, seconds);
         if (i >= prepared_.size()) return;  // a handler called by the clip has changed the clips
         if (!prepared_[i]->loops && playback_.Progress(i) >= 1) playback_.Hold(i);
     }
 }
 
-DESCRIBE(ClipPlayer, BASE(Animated) FIELDS(clips, playsAtStart, speed) HANDLER(Play, void())
+DESCRIBE(ClipPlayer, BASE(Animated) FIELDS(clips, playsAtStart) HANDLER(Play, void())
                          HANDLER(Play, void(std::string_view)) HANDLERS(Stop))
 
 }  // namespace engine

@@ -13,7 +13,6 @@ class ClipPlayer : public Animated {
 public:
     std::vector<Shared<AnimationClip>> clips;  // "stage/park#Swing, stage/park#Glow"
     bool playsAtStart = false;
-    float speed = 1;
 
     void Play();  // all of them
     void Play(std::string_view clip);

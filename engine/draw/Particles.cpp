@@ -80,6 +80,7 @@ void Particles::Launch(int count) {
 }
 
 void Particles::OnFrame() {
+    if (isPaused) return;
     const float time = Time::Delta();
     for (Particle& each : flying_) {
         each.age += time;

@@ -13,7 +13,8 @@ class Particles : public Drawable {
 public:
     Shared<Sprite> sprite;  // a soft dot when absent
     Blend blend = Blend::Alpha;
-    bool autoPlay = true;  // whenever its object is activated
+    bool autoPlay = true;   // whenever its object is activated
+    bool isPaused = false;  // stands still, and goes on afterwards
 
     int burst = 20;      // how many start at once
     float rate = 0;      // how many more start every second
