@@ -169,7 +169,8 @@ Shared<Song> LevelController::NextSong() {
     if (IsStoryMode() && !isTryWeek && (!next || next->week != currentWeek)) {
         const int last = currentSongId;
         CheckAndUnlockNextWeek(currentWeek);
-        if (!next && currentSongId == last) return nullptr;  // the story has been told
+        if (!next && currentSongId == last) return nullptr;                     // the story has been told
+        if (!IsWeekUnlocked(gameMode, GetCurrentSong()->week)) return nullptr;  // or this branch of it
     }
     if (next && next->week > GameConstants::MAX_WEEKS_IN_GAME) return nullptr;
 

@@ -14,11 +14,14 @@ constexpr float step = 0.5f;  // seconds
 
 void Click() { AudioManager2::Instance().PlaySFX("confirmMenu"); }
 
-// The songs of the week that this one has opened; none when the player had it already.
+// The songs of the first week that this one has opened; none when the player had all of them already.
 SongList NewlyOpenedSongs(const LevelController& level) {
-    const std::string week = LevelController::GetNextWeekIdCanUnlock(level.currentWeek);
-    if (level.isTryWeek || PlayerSaveData::IsWeekUnlock(level.gameMode, week)) return {};
-    return level.GetWeekSong(week);
+    if (level.isTryWeek) return {};
+    for (const std::string& week : LevelController::GetNextWeeksIdCanUnlock(level.currentWeek)) {
+        const SongList songs = level.GetWeekSong(week);
+        if (!songs.empty() && !PlayerSaveData::IsWeekUnlock(level.gameMode, week)) return songs;
+    }
+    return {};
 }
 
 }  // namespace
@@ -40,6 +43,8 @@ Routine ZrbWeekClear::Reveal() {
     const std::string score = ResultTexts::Score(level.weekScore, std::max(level.weekScore, best));
     const int coins = level.GetCoinBonusWhenClearWeek();
     const SongList opened = NewlyOpenedSongs(level);
+    const GameMode mode = level.gameMode;
+    const std::vector<std::string> next = LevelController::GetNextWeeksIdCanUnlock(level.currentWeek);
     txtResult->text.clear();
     co_yield RealSeconds(3 * step);
 
@@ -58,6 +63,9 @@ Routine ZrbWeekClear::Reveal() {
         co_yield RealSeconds(step);
     }
     isAnimDone_ = true;
+    if (opened.empty()) co_return;
+    // The button opens them, too, but the player may close the game here. Until now, the map needed them closed.
+    for (const std::string& week : next) PlayerSaveData::SetWeekUnlock(mode, week, 1);
 }
 
 void ZrbWeekClear::ShowOpenedWeek(const SongList& songs) {

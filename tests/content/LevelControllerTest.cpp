@@ -341,6 +341,14 @@ TEST_F(Levels, TheCatalogueCanLetWeeksBranch) {
     StartWeek(0, "a");
     EXPECT_EQ(IdOf(level.NextSong()), "c");
     EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 1));
+
+    catalogue->weeksRelationships = {{.weekId = "week0", .nextWeeksId = {"week1"}, .nextWeeksIdCanUnlock = {"week1"}},
+                                     {.weekId = "week1"}};
+    level.SetWeekUnlockStatus(GameMode::StoryMode, 2, 0);
+    level.PrepareListSong(catalogue);
+    StartWeek(1, "b");
+    EXPECT_EQ(IdOf(level.NextSong()), "none") << "nothing opens the week behind it";
+    EXPECT_EQ(level.currentWeek, 1);
 }
 
 TEST_F(Levels, BannersFollowTheLastWeek) {

@@ -284,4 +284,25 @@ TEST_F(Results, CompleteAWeekAndTellWhatItOpens) {
     }
 }
 
+// Week 0 opens the weeks 1 and 3, and the player had an advert for the first of them.
+TEST_F(Results, OpenTheNextWeekAlsoForWhoClosesTheGameThere) {
+    const auto catalogue = Catalogue({{"a", 0}, {"b", 1}, {"c", 2}, {"d", 3}});
+    catalogue->weeksRelationships = {{"week0", {"week1", "week3"}, {}, {"week1", "week3"}}};
+    level.PrepareListSong(catalogue);
+    level.UnlockWeek(1, GameMode::StoryMode);
+    Open(GameMode::StoryMode, "a", PlayResult::WIN);
+    Press("Next");
+    Wait(3);
+    const ZrbWeekClear& panel = *Scenes::Find<ZrbWeekClear>();
+    EXPECT_TRUE(panel.gUnlockWeek->IsActive());
+    EXPECT_EQ(panel.txtResult2->text, "<color=#FBEF73>SINGER OF D</color>\n");
+    Wait(4);
+    EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 3));
+    EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 2));
+    Press("Onward");
+    Wait(1);
+    EXPECT_EQ(Playing(), "Game b");
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 }  // namespace
