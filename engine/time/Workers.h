@@ -13,7 +13,7 @@ public:
     static auto Start(Work work) {
         Expect();
         return std::async(std::launch::async, [work = std::move(work)] {
-            const Core core;
+            thread_local const Core core;  // until the thread ends, when its result is there
             return work();
         });
     }

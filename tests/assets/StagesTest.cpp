@@ -17,15 +17,15 @@ TEST(Stages, StandStillInAPause) {
         SCOPED_TRACE(song->id);
         LevelController::ins->StartGame(GameMode::FreePlay, song->id, false);
         game.Open("Game");
-        for (int i = 0; i < 1000 && !GameController::THIS->isPlaying(); ++i) game.Step();
-        game.Step(180);
+        ASSERT_TRUE(game.StepUntil([] { return GameController::THIS->isPlaying(); }, 0.1f));
+        game.Step(30, 0.1f);
         GameController::THIS->PauseGame();
-        game.Step(90);  // the last hits fade away
+        game.Step(15, 0.1f);  // the last hits fade away
         const Pixels paused = Picture::Capture();
-        game.Step(40);
+        game.Step(4, 0.1f);
         EXPECT_EQ(Picture::Capture().rgba, paused.rgba);
         GameController::THIS->ResumeGame();
-        game.Step(240);
+        game.Step(20, 0.1f);
         EXPECT_NE(Picture::Capture().rgba, paused.rgba);
     }
 }

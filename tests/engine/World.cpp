@@ -49,9 +49,9 @@ void World::Step(int frames, float seconds) {
     while (frames-- > 0) engine_->Step(seconds);
 }
 
-bool World::StepUntil(const std::function<bool()>& condition) {
+bool World::StepUntil(const std::function<bool()>& condition, float seconds) {
     for (int i = 0; i < 10000 && !condition(); ++i) {
-        Step();
+        Step(1, seconds);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return condition();

@@ -37,7 +37,7 @@ public:
 
     void Step(int frames = 1, float seconds = 1.0f / 60);
     // In real time, for what servers and other threads do; false when that takes too long.
-    bool StepUntil(const std::function<bool()>& condition);
+    bool StepUntil(const std::function<bool()>& condition, float seconds = 1.0f / 60);
     void Open(const std::string& scene);  // and steps one frame
 
     std::vector<std::string> problems;
