@@ -1,6 +1,7 @@
 #include "engine/interface/Pointer.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -9,6 +10,7 @@
 #include "engine/interface/ClipArea.h"
 #include "engine/interface/Image.h"
 #include "engine/objects/Types.h"
+#include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 
 namespace engine {
@@ -16,6 +18,9 @@ namespace {
 
 // A finger that moves farther than this share of the screen's shorter side may scroll.
 constexpr float tapReach = 0.02f;
+
+// The two taps of a double tap: at most so many seconds apart, and so far in shares of the screen's shorter side.
+constexpr float doubleTapTime = 0.3f, doubleTapReach = 0.1f;
 
 struct Press {
     int finger;
@@ -26,6 +31,22 @@ struct Press {
     bool isDrag = false;
 };
 std::vector<Press> presses;
+
+struct Tap {
+    Ref<Object> holder;
+    Vector2 place;
+    float time;
+};
+std::optional<Tap> lastTap;
+
+float ShorterSide() { return static_cast<float>(std::min(Screen::Width(), Screen::Height())); }
+
+// Whoever taps twice on what goes away at the first tap doesn't mean what has come into sight there.
+bool IsSecondOfDoubleTap(const Touch& touch) {
+    return lastTap && !(lastTap->holder && lastTap->holder->IsActiveInHierarchy()) &&
+           Time::RealNow() - lastTap->time < doubleTapTime &&
+           glm::distance(touch.position, lastTap->place) < doubleTapReach * ShorterSide();
+}
 
 PointerHandler* HandlerOf(Component& component) {
     return component.IsEnabled() ? dynamic_cast<PointerHandler*>(&component) : nullptr;
@@ -99,6 +120,7 @@ Touched FindTouched(Vector2 pixel) {
 }
 
 void Begin(const Touch& touch) {
+    if (IsSecondOfDoubleTap(touch)) return;
     const Touched touched = FindTouched(touch.position);
     Object* holder =
         FindHandler(touched.object, [](const PointerHandler& handler) { return handler.WantsTouchInside(); });
@@ -128,8 +150,7 @@ void TurnIntoDrag(Press& press, Vector2 pixel) {
 void Move(Press& press, Vector2 pixel) {
     if (pixel == press.last) return;
     press.last = pixel;
-    const auto reach = tapReach * static_cast<float>(std::min(Screen::Width(), Screen::Height()));
-    if (!press.isDrag && glm::distance(pixel, press.start) > reach) TurnIntoDrag(press, pixel);
+    if (!press.isDrag && glm::distance(pixel, press.start) > tapReach * ShorterSide()) TurnIntoDrag(press, pixel);
     if (!press.holder) return;
     const PointerEvent event = EventFor(press, pixel);
     Tell(press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
@@ -154,6 +175,7 @@ void Pointer::Deliver() {
         const Press ended = *press;
         presses.erase(press);
         if (!ended.holder) continue;
+        lastTap = {ended.holder, touch.position, Time::RealNow()};
         const PointerEvent event = EventFor(ended, touch.position);
         Tell(ended.holder, [&](PointerHandler& handler) {
             touch.phase == TouchPhase::Ended ? handler.OnPointerUp(event) : handler.OnPointerCancel();
@@ -163,6 +185,9 @@ void Pointer::Deliver() {
 
 bool Pointer::Covers(Vector2 pixel) { return FindTouched(pixel).object != nullptr; }
 
-void Pointer::Close() { presses.clear(); }
+void Pointer::Close() {
+    presses.clear();
+    lastTap.reset();
+}
 
 }  // namespace engine

@@ -103,6 +103,19 @@ TEST(Pointer, PrefersTheHigherCanvas) {
     EXPECT_THAT(TakeHeard(), IsEmpty()) << "no camera shows it";
 }
 
+TEST(Pointer, KeepsADoubleTapFromWhatItBringsUp) {
+    Fingers world(R"xml(
+        <object name="Next" size="200 200"><Button onClick="Next/SetActive(false); Panel/SetActive(true); Hear('next')"/></object>
+        <object name="Panel" size="400 400" active="false"><Button onClick="Hear('pay')"/></object>)xml");
+    world.Tap({360, 640});
+    world.Step(8);
+    world.Tap({370, 650});
+    EXPECT_THAT(TakeHeard(), ElementsAre("next"));
+    world.Tap({250, 640});  // meant for the panel: it is elsewhere
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), ElementsAre("pay", "pay"));
+}
+
 TEST(ScrollArea, TakesTheFingerFromAButton) {
     Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows"/>
         <object name="Rows" size="400 1000"><Image/>
