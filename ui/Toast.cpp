@@ -5,7 +5,6 @@
 
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
-#include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
 
@@ -20,11 +19,11 @@ void Toast::showToast(IToastCache& owner, std::string text, Action callback) {
 
     Tweens::Kill(object());
     MoveY(object(), startPosition + 50, 2.5f).Then(*this, &Toast::OnComplete);
-    Sequence().Wait(2 * Time::FixedStep()).Call(*this, [this] { FitBackground(); }).InRealTime();
+    FitBackground();
 }
 
 void Toast::FitBackground() {
-    Canvas::UpdateAll();  // after a slow frame the text has not been laid out yet
+    Canvas::UpdateAll();  // the text has not been laid out yet
     object().layout->size = toastText->object().Size() + Vector2(10);
 }
 

@@ -27,13 +27,12 @@ TEST_F(Toasts, RiseForAWhileAndCallBack) {
     Show("Failed");
     Toast& toast = *Scenes::Find<Toast>();
     EXPECT_EQ(toast.object().position.y, -400);
-    game.Step(1, 0.1f);
     game.Step();
     const Vector2 text = toast.toastText->object().Size();
     EXPECT_GT(text.x, 50);
-    EXPECT_EQ(toast.object().Size(), text + Vector2(10)) << "the background fits";
+    EXPECT_EQ(toast.object().Size(), text + Vector2(10)) << "the background fits in the first frame";
 
-    game.Step(23, 0.1f);
+    game.Step(24, 0.1f);
     EXPECT_GT(toast.object().position.y, -355);
     EXPECT_THAT(done, IsEmpty());
     game.Step(2, 0.1f);
@@ -41,6 +40,9 @@ TEST_F(Toasts, RiseForAWhileAndCallBack) {
     EXPECT_THAT(Seen(), IsEmpty());
     Show("Failed again");
     EXPECT_EQ(Scenes::Find<Toast>(), &toast) << "used again";
+    game.Step();
+    EXPECT_GT(toast.toastText->object().Size().x, text.x);
+    EXPECT_EQ(toast.object().Size(), toast.toastText->object().Size() + Vector2(10));
 }
 
 TEST_F(Toasts, DoNotWaitForOneAnother) {
