@@ -1,4 +1,5 @@
 // Looks through all texts of the game for what a player of another language would stumble over.
+#include <algorithm>
 #include <regex>
 #include <set>
 
@@ -22,11 +23,14 @@ struct Translations : testing::Test {
     Json table = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
 };
 
-// Placeholders, tags and line breaks.
+// Placeholders and tags.
 std::multiset<std::string> Marks(const std::string& text) {
-    static const std::regex mark(R"(\{[^}]*\}|<[^>]*>|\n)");
+    static const std::regex mark(R"(\{[^}]*\}|<[^>]*>)");
     return {std::sregex_token_iterator(text.begin(), text.end(), mark), {}};
 }
+
+// A language may need more of them, but none can be left out.
+std::ptrdiff_t LineBreaks(const std::string& text) { return std::ranges::count(text, '\n'); }
 
 TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
     for (Json& member : table) {
@@ -35,6 +39,7 @@ TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
             languages.push_back(translation.Name());
             EXPECT_NE(translation.Text(), "") << member.Name();
             EXPECT_EQ(Marks(translation.Text()), Marks(member.Name())) << translation.Text();
+            EXPECT_GE(LineBreaks(translation.Text()), LineBreaks(member.Name())) << translation.Text();
         }
         EXPECT_THAT(languages, ElementsAreArray(GameConstants::LANGUAGE_CODES)) << member.Name();
     }

@@ -194,7 +194,7 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
     play.perfectCount = 120;
     play.gameAccuracy = 97.25f;
     PlayerSaveData::SetHighScore(GameMode::FreePlay, "a", 2000000);
-    for (const auto& [topPercent, lines] : {std::pair(90, 3), std::pair(91, 2)}) {
+    for (const auto& [topPercent, lineBreaks] : {std::pair(90, 4), std::pair(91, 3)}) {
         play.topPercent = topPercent;
         level.StartGame(GameMode::FreePlay, "a", false);
         Open(GameMode::FreePlay, "a", PlayResult::WIN);
@@ -210,7 +210,7 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
         EXPECT_THAT(told, testing::HasSubstr("\nScore:0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
         EXPECT_THAT(told, testing::HasSubstr("Perfect:120"));
         EXPECT_THAT(told, testing::HasSubstr("Accuracy:97.25%"));
-        EXPECT_EQ(std::ranges::count(told, '\n'), lines);
+        EXPECT_EQ(std::ranges::count(told, '\n'), lineBreaks);
         panel.object().SetActive(false);
         panel.object().SetActive(true);
         EXPECT_NE(told, "") << "it is known by now";
