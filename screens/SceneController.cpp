@@ -50,6 +50,8 @@ struct SceneController::WayOut {
     }
 };
 
+SceneController& SceneController::OfScene() { return *Scenes::Find<SceneController>(); }
+
 void SceneController::OnCreate() {
     LevelController* level = LevelController::ins.Get();
     if (!level || !level->CanUpdateNeedSongInScene(Scenes::ActiveName())) return;
@@ -60,7 +62,7 @@ void SceneController::OnCreate() {
 void SceneController::OnStart() { OpenSubScreen(""); }
 
 void SceneController::LoadScene(std::string scene) {
-    if (!isLoadingScene) LeaveFor(scene, std::make_shared<WayOut>(*this));
+    if (!IsLeaving()) LeaveFor(scene, std::make_shared<WayOut>(*this));
 }
 
 bool SceneController::LeaveFor(const std::string& scene, Shared<WayOut> way) {
@@ -157,7 +159,7 @@ void SceneController::GoOnWith(Shared<Song> song) {
 }
 
 void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then) {
-    if (!isLoadingScene) StartRoutine(FetchStage(song, mode, std::make_shared<WayOut>(*this), then));
+    if (!IsLeaving()) StartRoutine(FetchStage(song, mode, std::make_shared<WayOut>(*this), then));
 }
 
 Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,

@@ -16,6 +16,9 @@ namespace game {
 // down when it is ready.
 class SceneController : public Component {
 public:
+    // That of the open scene. Panels can be SceneControllers, too, but all of a scene leave it through this one.
+    static SceneController& OfScene();
+
     std::vector<Ref<DoTrigger>> listTrigger;  // set off before the scene is left
     float delayTimeBeforeLoading = 0;         // between them and the loading overlay
     std::vector<Ref<Object>> subScenes;       // panels of this scene, by their names
@@ -44,9 +47,11 @@ public:
     static void DownloadSongFailPopup(const Song& song);
 
 protected:
-    bool isLoadingScene = false;           // a way out was taken: further calls of LoadScene and songs are ignored
+    bool isLoadingScene = false;           // a way out was taken
     Shared<SceneLoad> sceneLoadOperation;  // loaded ahead, and held until AllowActiveScene
     std::string currentSubScene;
+
+    virtual bool IsLeaving() const { return isLoadingScene; }  // further calls of LoadScene and songs are ignored
 
     // Starts loading a scene ahead. False when that can't be done.
     bool PreloadScene(const std::string& scene);

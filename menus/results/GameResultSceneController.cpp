@@ -81,7 +81,7 @@ void GameResultSceneController::ShowGameOverScreen(Animator* animator) {
 // --- Buttons
 
 void GameResultSceneController::OnBtnNextClick() {
-    if (!isWayOutTaken_ && LevelController::ins->IsClearWeek()) return ShowWeekClearScreen();
+    if (!IsLeaving() && LevelController::ins->IsClearWeek()) return ShowWeekClearScreen();
     if (TakeWayOut()) NextLevel();
 }
 

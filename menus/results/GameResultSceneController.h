@@ -26,7 +26,7 @@ public:
 
     // --- Only one press leads out of the scene, however fast the player is. The handler of a button calls this before
     // it pays, unlocks or goes on, and does nothing when the answer is false.
-    bool TakeWayOut() { return !std::exchange(isWayOutTaken_, true); }
+    bool TakeWayOut() { return !IsLeaving() && !std::exchange(isWayOutTaken_, true); }
     void GiveBackWayOut() { isWayOutTaken_ = false; }  // nothing came of it: the player can press again
 
     // --- Buttons
@@ -49,6 +49,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    bool IsLeaving() const override { return isWayOutTaken_ || SceneController::IsLeaving(); }
 
     Shared<SceneLoad> nextSceneLoad;  // of a replay; the other ways out use that of the base
 

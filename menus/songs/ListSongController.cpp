@@ -218,7 +218,7 @@ int ListSongController::getStarOfNextSong(std::string_view id) { return StarsOf(
 int ListSongController::getStarOfLastSong(std::string_view id) { return StarsOf(getPreviousSong(id)); }
 
 int ListSongController::getFirstSongLock() const {
-    const auto isOpen = [&](const Shared<Song>& song) { return PlayerSaveData::IsSongUnlocked(gameMode, *song); };
+    const auto isOpen = [&](const Shared<Song>& song) { return SongUnlocks::IsOpen(gameMode, *song); };
     return std::max(IndexOfSong(LevelController::ins->listSong, false, isOpen) - 1, 0);
 }
 

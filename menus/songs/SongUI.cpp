@@ -148,9 +148,9 @@ void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut)) {
     level.timeStartLoadGame = Time::RealNow();
     const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
-    Scenes::Find<SceneController>()->PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](WayOut way) {
+    SceneController::OfScene().PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](WayOut way) {
         if (!row) return;
-        if (!IsInCatalogue(*song)) return ToastManager::Instance().showToast(Translated("Failed"));
+        if (!IsInCatalogue(*song)) return ToastManager::Tell("Failed");
         row->isSwapChosen = isSwapped;
         ((*row).*next)(song, way);
     });
@@ -169,7 +169,7 @@ void SongUI::StartPlay(Shared<Song> chosen, WayOut way) {
     const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
     LevelController::ins->isSwapCharacter = isSwapChosen;
     LevelController::ins->StartGame(isUpwards ? GameMode::FreePlayNoteUp : GameMode::FreePlay, chosen->id, false);
-    if (!Scenes::Find<SceneController>()->LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
+    if (!SceneController::OfScene().LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:PlaySong:" + chosen->id);
 }

@@ -1,7 +1,10 @@
 #include "engine/input/Input.h"
+#include "engine/storage/Preferences.h"
+#include "menus/HomeController.h"
+#include "menus/ModeSelectController.h"
 #include "tests/Game.h"
 
-using namespace engine;
+using namespace game;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -18,6 +21,27 @@ TEST(Visit, LeadsThroughAllScreensAndHome) {
     }
     EXPECT_THAT(scenes, ElementsAre("Loading", "Home", "Game", "ModeSelect4", "Home"));
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+// The panel of free play has a controller of its own, beside that of the scene.
+TEST(Visit, GoesOneWayWhenPlayAndBackAreTappedAtOnce) {
+    for (const bool isPlayFirst : {true, false}) {
+        Game game({}, World::Assets::OfTheGame);
+        Preferences::SetInt("number_time_play_game", 1);
+        game.Open("Loading");
+        game.Step(120);
+        Scenes::Find<HomeController>()->EnterGame();
+        game.Step(30);
+        ModeSelectController::ins->OnClickFreePlay();
+        game.Step(30);
+        SongUI& row = *Scenes::Find<SongUI>();
+        if (isPlayFirst) row.Play();
+        Scenes::Find<FreePlayController>()->OnBackButtonClick();
+        if (!isPlayFirst) row.Play();
+        game.Step(120);
+        EXPECT_EQ(Scenes::ActiveName(), isPlayFirst ? "Game" : "ModeSelect4");
+        EXPECT_THAT(game.problems, IsEmpty());
+    }
 }
 
 }  // namespace

@@ -173,6 +173,23 @@ TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
     }
 }
 
+TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
+    for (const auto& [button, scene] : {std::pair("Next", "Game b"), {"Replay", "Game a"}, {"Home", "ModeSelect4 a"}}) {
+        for (const bool isSuggestionFirst : {true, false}) {
+            Open(GameMode::FreePlay, "a", PlayResult::WIN);
+            Wait(6);
+            SongUI& suggestion = *Scenes::Find<SongUI>();
+            const std::string suggested = "Game " + suggestion.songID;
+            if (isSuggestionFirst) suggestion.Play();
+            Find(button)->Click();
+            if (!isSuggestionFirst) suggestion.Play();
+            Wait(4);
+            EXPECT_EQ(Playing(), isSuggestionFirst ? suggested : scene) << button;
+            EXPECT_THAT(game.problems, IsEmpty());
+        }
+    }
+}
+
 TEST_F(Results, AskNoPriceForANextSongThatWasBoughtAmongTheSuggestions) {
     level.GetSong("c")->unlockType = SongUnlockType::BY_COIN;
     Open(GameMode::FreePlay, "b", PlayResult::WIN);
