@@ -13,13 +13,13 @@
 #include "battle/notes/BoxBase.h"
 #include "battle/rules/SpawnRules.h"
 #include "battle/stage/MapData.h"
+#include "common/SceneController.h"
 #include "content/UpperRooms.h"
 #include "content/cosmetics/NoteThemes.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
-#include "screens/SceneController.h"
 
 namespace game {
 

@@ -13,8 +13,8 @@ CONSTANT(int, MAX_LONG_NOTE_SEGMENTS, 3, "MAXHLNC")
 CONSTANT(int, LONG_NOTES_END_AT_LOWER_LINE, 0)
 CONSTANT(float, SAME_LANE_NOTE_GAP, 0.01f, "TIMEB2NCI")  // a note of the player that follows sooner in its lane is dropped
 CONSTANT(float, OPPONENT_NOTE_MIN_GAP, 0.5f, "MINTSOAMN")  // an opponent's note that follows sooner is not shown
-CONSTANT(float, MUSIC_START_DELAY, 0.05f, "DTPMUSIC")    // this and the next are added to the time of every note
-CONSTANT(float, NOTE_TIME_DELAY, 0.175f, "DTCDEF")
+CONSTANT(float, MUSIC_START_DELAY, 0, "DTPMUSIC")        // this and the next delay every note, for devices that play sound
+CONSTANT(float, NOTE_TIME_DELAY, 0, "DTCDEF")            // later than they say
 CONSTANT(int, COUNTDOWN_BEATS, 4, "NUMBCFCHAR")          // beats without a hit before the camera turns to the other singer
 CONSTANT(float, VOICE_BPM_DELTA_BEFORE, 0.2f, "VOICEBEFORE")  // how long a voice is heard around its notes,
 CONSTANT(float, VOICE_BPM_DELTA_AFTER, 0.5f, "VOICEAFTER")    // on stages that don't say

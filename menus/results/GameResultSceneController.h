@@ -1,8 +1,8 @@
 #pragma once
 
+#include "common/SceneController.h"
 #include "content/ActiveBoosts.h"
 #include "engine/animation/Animator.h"
-#include "screens/SceneController.h"
 
 namespace game {
 

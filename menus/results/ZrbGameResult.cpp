@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "common/AdvertOffers.h"
+#include "common/SongUnlocks.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
@@ -12,14 +14,12 @@
 #include "engine/services/Application.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
-#include "menus/NoticeNewVersionController.h"
+#include "menus/home/NoticeNewVersionController.h"
 #include "menus/results/ResultTexts.h"
 #include "menus/songs/SongUI.h"
 #include "meta/DataTransaction.h"
 #include "meta/StoryScore.h"
 #include "online/AppOpenAdsManager.h"
-#include "screens/AdvertOffers.h"
-#include "screens/SongUnlocks.h"
 
 namespace game {
 namespace {

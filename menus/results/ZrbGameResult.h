@@ -1,10 +1,10 @@
 #pragma once
 
+#include "common/CoinRewardInfo.h"
 #include "engine/interface/Text.h"
 #include "engine/storage/Template.h"
 #include "menus/results/GameResultSceneController.h"
 #include "online/BannerAds.h"
-#include "screens/CoinRewardInfo.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "common/CoinRewardInfo.h"
 #include "content/songs/SongLists.h"
 #include "engine/interface/Text.h"
 #include "menus/weeks/WeekProgressionUI.h"
-#include "screens/CoinRewardInfo.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "common/SceneController.h"
 #include "menus/songs/FreePlayTabHeaderController.h"
-#include "screens/SceneController.h"
 
 namespace game {
 

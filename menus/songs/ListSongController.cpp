@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
@@ -12,7 +13,6 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
-#include "screens/SongUnlocks.h"
 #include "ui/ToastManager.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 
+#include "common/AdvertOffers.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
 #include "menus/songs/SongUI.h"
-#include "screens/AdvertOffers.h"
 
 namespace game {
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "common/AdvertOffers.h"
+#include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/delivery/AssetDeliveryDownload.h"
@@ -18,8 +20,6 @@
 #include "menus/songs/ListSongController.h"
 #include "menus/songs/SongDiscAvatar.h"
 #include "menus/songs/SongOptionPopup.h"
-#include "screens/AdvertOffers.h"
-#include "screens/SongUnlocks.h"
 #include "ui/ToastManager.h"
 
 namespace game {

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "common/HighScore.h"
+#include "common/SceneController.h"
 #include "content/songs/Song.h"
 #include "engine/interface/Image.h"
 #include "engine/interface/ScrollList.h"
@@ -10,8 +12,6 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 #include "menus/songs/SelectMode.h"
 #include "menus/songs/SwapCharacterSelect.h"
-#include "screens/HighScore.h"
-#include "screens/SceneController.h"
 #include "ui/TabController.h"
 
 namespace game {

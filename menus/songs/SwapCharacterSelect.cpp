@@ -1,8 +1,8 @@
 #include "menus/songs/SwapCharacterSelect.h"
 
+#include "common/AdvertOffers.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
-#include "screens/AdvertOffers.h"
 #include "ui/ImageUtil.h"
 
 namespace game {

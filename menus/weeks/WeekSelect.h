@@ -6,12 +6,12 @@
 
 #include "battle/characters/Character.h"
 #include "battle/music/BPMTick.h"
+#include "common/HighScore.h"
 #include "content/UpperRooms.h"
 #include "content/songs/SongLists.h"
 #include "engine/interface/Image.h"
 #include "engine/interface/Text.h"
 #include "online/BannerAds.h"
-#include "screens/HighScore.h"
 
 namespace game {
 

@@ -8,8 +8,6 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr float usualDelay = 0.225f;  // of every note, from its time in the chart to the line
-
 // A note every 0.3 s, short and long, of both sides.
 std::vector<SmallPlay::Written> Chart() {
     std::vector<SmallPlay::Written> notes;
@@ -87,7 +85,7 @@ TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
             game.Step(1, c.frame);
         }
 
-        const float delay = usualDelay + c.ownDelay / 1000;
+        const float delay = c.ownDelay / 1000;
         for (const auto& crossing : play.crossings) {
             EXPECT_NEAR(crossing.music, crossing.start + delay, c.frame * c.gameSpeed + 0.002f);
         }

@@ -68,12 +68,12 @@ TEST(Play, AMissedNoteCostsHealthAndTheCombo) {
     play.mapData->minHPRemainWhenEnemyDamage = 2;
     const float health = play.healthBar->currentHealth;
     play.Begin();
-    while (play.MusicTime() < 1.65f) game.Step();
+    while (play.MusicTime() < 1.45f) game.Step();
     EXPECT_EQ(play.missCount, 1);
     EXPECT_EQ(play.combo, 0);
     EXPECT_EQ(play.healthBar->currentHealth, health - 3);
     EXPECT_EQ(play.GetAccuracy(), 0);
-    while (play.MusicTime() < 1.8f) game.Step();
+    while (play.MusicTime() < 1.6f) game.Step();
     EXPECT_EQ(play.healthBar->currentHealth, 2) << "the opponent hurts, but doesn't end the play";
 }
 

@@ -15,13 +15,12 @@ using testing::SizeIs;
 namespace {
 
 constexpr float frame = 1.0f / 60;
-constexpr float delay = 0.225f;  // of every note, from its time in the chart to the line
 
 class Touching : public testing::Test {
 protected:
     // Plays until the note that is written at this time is that many seconds past the line.
     void PlayUntil(float start, float late = 0) {
-        while (play->MusicTime() < start + delay + late - frame / 2) game.Step();
+        while (play->MusicTime() < start + late - frame / 2) game.Step();
     }
     void Open(const std::vector<SmallPlay::Written>& chart) {
         play = SmallPlay::Open(game, chart);
@@ -56,7 +55,7 @@ TEST_F(Touching, AHitIsJudgedByWhenTheFingerCameDownNotByTheFrameThatSeesIt) {
     } cases[] = {
         {"in time", 0, frame, 0, PERFECT},
         {"0.1 s early", -0.1f, frame, 0, GOOD},
-        {"0.13 s late", 0.13f, frame, 0, COOL},
+        {"0.12 s late", 0.12f, frame, 0, COOL},
         {"0.2 s late", 0.2f, frame, 0, BAD},
         {"in time, but the frame came 0.15 s late", 0, 0.15f, 0.15f, PERFECT},
         {"late by itself in a slow frame", 0.1f, 0.1f, 0.1f, GOOD},
@@ -76,7 +75,7 @@ TEST_F(Touching, TheSameFingersAreWorthTheSameAtEveryFrameRate) {
     const std::vector<SmallPlay::Written> chart{{1, 0},          {1.3f, 1}, {1.3f, 2}, {2, 0, 1.5f}, {2.4f, 3, 0.5f},
                                                 {4, 2, 1, true}, {5, 0},    {5.1f, 1}, {5.2f, 2},    {5.3f, 3}};
     const struct {
-        float at;  // seconds of the music, without the delay
+        float at;  // seconds of the music
         int finger, lane;
         bool isDown;
     } fingers[] = {
@@ -106,7 +105,7 @@ TEST_F(Touching, TheSameFingersAreWorthTheSameAtEveryFrameRate) {
         for (int i = 0; play->MusicTime() < 6; ++i) {
             const float length = i % 20 == c.hitch ? 0.2f : c.frame;
             for (; next != std::end(fingers); ++next) {
-                const float age = play->MusicTime() + length - next->at - delay;
+                const float age = play->MusicTime() + length - next->at;
                 if (age < 0) break;
                 next->isDown ? Down(next->finger, next->lane, age) : Up(next->finger, next->lane, age);
             }

@@ -63,8 +63,7 @@ private:
     void Watch(const BoxBase& note) {
         const float time = play->musicController->GetCurrentTimePlay();
         if (!note.isTriggerPerfect || !onLine_.insert(note.boxID).second) return;
-        if (time > lastTime_)
-            farthestOff = std::max(farthestOff, std::abs(time - frame / 2 - note.noteStartTime - 0.225f));
+        if (time > lastTime_) farthestOff = std::max(farthestOff, std::abs(time - frame / 2 - note.noteStartTime));
         lastTime_ = time;
     }
 

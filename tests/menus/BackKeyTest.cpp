@@ -1,6 +1,6 @@
 #include "engine/input/Input.h"
-#include "menus/ExitGamePopup.h"
-#include "menus/ModeSelectController.h"
+#include "menus/home/ExitGamePopup.h"
+#include "menus/home/ModeSelectController.h"
 #include "tests/Game.h"
 #include "ui/CommonPopup.h"
 

@@ -139,16 +139,15 @@ TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {
         }
         beats.times.clear();
     };
-    constexpr float late = 0.225f;
-    expectBeats(1.6f, {late, 0.5f + late, 1 + late}, "120 beats a minute");
+    expectBeats(1.6f, {0.1f, 0.5f, 1, 1.5f}, "120 beats a minute");
     music->PauseMusic();
     expectBeats(1, {}, "while it is paused");
     music->PlayMusic();
     music->SetTimePlayMusic(0.6f);
-    expectBeats(0.8f, {0.6f, 1 + late}, "after a jump back, at once and then in time");
+    expectBeats(0.8f, {0.6f, 1}, "after a jump back, at once and then in time");
     music->ChangeBPM(60);
     music->ChangeBPM(0);
-    expectBeats(1, {1.4f, 2 + late}, "at another tempo");
+    expectBeats(1, {1.4f, 2}, "at another tempo");
 }
 
 TEST_F(Clock, LetsCharactersSingInPlaceOfTheRecordedVoices) {

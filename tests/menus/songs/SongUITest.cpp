@@ -1,5 +1,6 @@
 #include "menus/songs/SongUI.h"
 
+#include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/delivery/DownloadManager.h"
@@ -11,7 +12,6 @@
 #include "menus/songs/SongDiscAvatar.h"
 #include "menus/songs/SongOptionPopup.h"
 #include "online/AdsManager.h"
-#include "screens/SongUnlocks.h"
 #include "tests/content/Catalogues.h"
 #include "tests/engine/storage/Packed.h"
 #include "ui/SceneLoading.h"

@@ -1,0 +1,61 @@
+#include "common/BoostItem.h"
+
+#include "common/AdvertOffers.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "engine/interface/Button.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+namespace {
+
+bool& IsOn(BoostType type) {
+    switch (type) {
+        case BoostType::SpeedDown:
+            return ActiveBoosts::isSpeedDownBoost;
+        case BoostType::SpeedUp:
+            return ActiveBoosts::isSpeedUpBoost;
+        case BoostType::GhostTap:
+            return ActiveBoosts::isGhostTapBoost;
+        case BoostType::LuckyStar:
+            return ActiveBoosts::isLuckyStarBoost;
+        default:
+            return ActiveBoosts::isHealthBoost;
+    }
+}
+
+}  // namespace
+
+void BoostItem::OnStart() {
+    if (!IsAvailable()) return object().SetActive(false);
+    if (boostType == BoostType::Health) txtInfo->text = Format("x{0}", GameConstants::BOOST_HEALTH_FACTOR);
+    if (boostType == BoostType::SpeedDown) txtInfo->text = Format("x{0}", GameConstants::BOOST_SPEED_DOWN_FACTOR);
+    if (boostType == BoostType::SpeedUp) txtInfo->text = Format("x{0}", GameConstants::BOOST_SPEED_UP_FACTOR);
+    if (gInUse) gInUse->SetActive(IsOn(boostType));
+    object().Get<Button>()->onClick.Add(*this, &BoostItem::OnBtnClick);
+}
+
+bool BoostItem::IsAvailable() const {
+    if (boostType == BoostType::LuckyStar) return LevelController::ins->HasLuckyStarBoostItem();
+    return boostType != BoostType::GhostTap || LevelController::ins->HasGhostTappingItem();
+}
+
+void BoostItem::OnBtnClick() {
+    if (IsOn(boostType)) return;
+    WatchAdvert([item = Ref(*this)] {
+        if (item) item->OnActive();
+    });
+}
+
+void BoostItem::OnActive() {
+    if (gInUse) gInUse->SetActive(true);
+    IsOn(boostType) = true;
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(
+        Format("BoostItem:{0}:{1}", EnumName(boostType), LevelController::ins->GetCurrentSong()->id));
+}
+
+DESCRIBE_ENUM(BoostType, MEMBERS(Health, SpeedDown, SpeedUp, GhostTap, LuckyStar))
+DESCRIBE(BoostItem, BASE(Component) FIELDS(boostType, gInUse, txtInfo))
+
+}  // namespace game

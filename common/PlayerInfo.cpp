@@ -1,0 +1,47 @@
+#include "common/PlayerInfo.h"
+
+#include "common/AdvertOffers.h"
+#include "common/PlayerInfoController.h"
+#include "content/profile/GameClock.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+namespace {
+
+// The adverts of a day are counted from zero. A clock that was set back doesn't start a new day.
+void ResetDailyAdsCoinCount() {
+    const Date today = GameClock::Now().Midnight();
+    if (today.DaysSince(PlayerSaveData::GetLastTimeGetMoreCoin()) < 1) return;
+    PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(0);
+    PlayerSaveData::SetLastTimeGetMoreCoin(today.Text("yyyy-MM-dd"));
+}
+
+void CountAdvertOfToday() {
+    PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(PlayerSaveData::GetNumTimeGetMoreCoinByAdsInDay() + 1);
+}
+
+}  // namespace
+
+void PlayerInfo::OnStart() {
+    PlayerInfoController::Instance().Register(*this);
+    if (GameConstants::IS_COIN_SYSTEM_ENABLED < 1) return object().SetActive(false);
+    ResetDailyAdsCoinCount();
+    UpdateCoinInfo();
+}
+
+void PlayerInfo::OnDestroy() { PlayerInfoController::Instance().Unregister(*this); }
+
+void PlayerInfo::UpdateCoinInfo() {
+    getMoreCoinButton->SetActive(GameConstants::COIN_ADS_ENABLE >= 1 &&
+                                 PlayerSaveData::GetNumTimeGetMoreCoinByAdsInDay() < GameConstants::COIN_ADS_PER_DAY);
+    coinText->text = std::to_string(PlayerSaveData::GetCoin());
+}
+
+void PlayerInfo::OnAddMoreCoin() { OfferCoins(GameConstants::COIN_ADS_AMOUNT, CountAdvertOfToday); }
+
+DESCRIBE(PlayerInfo,
+         BASE(Component) FIELDS(coinText, getMoreCoinButton) HANDLERS(UpdateCoinInfo, UpdateInfo, OnAddMoreCoin))
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "common/SongUnlocks.h"
+
+#include "common/PlayerInfoController.h"
+#include "content/GameStatic.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+void Unlock(GameMode mode, const Song& song) {
+    PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
+    GameStatic::setLastSongsUnlock(song.id);
+    GameStatic::countTotalNumberSongUnlock();
+    ToastManager::Tell("Unlocked successfully");
+}
+
+}  // namespace
+
+bool SongUnlocks::IsOpen(GameMode mode, const Song& song) {
+    return song.unlock || song.songType == SongType::ADS || (song.IsOnline && song.costAds == 0) ||
+           PlayerSaveData::IsSongUnlocked(mode, song);
+}
+
+int SongUnlocks::AdvertPrice(const Song& song) {
+    return song.IsOnline ? song.costAds : GameConstants::ADS_TO_UNLOCK_SONG;
+}
+
+int SongUnlocks::AdvertsRemaining(GameMode mode, const Song& song) {
+    return song.unlock ? 0 : AdvertPrice(song) - PlayerSaveData::GetSongAdsWatched(mode, song.id);
+}
+
+void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
+    const int watched = PlayerSaveData::GetSongAdsWatched(mode, song.id) + 1;
+    PlayerSaveData::SetSongAdsWatched(mode, song.id, watched);
+    if (watched >= AdvertPrice(song)) Unlock(mode, song);
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:WatchAds:" + song.id);
+}
+
+bool SongUnlocks::HasCoinsFor(const Song& song) {
+    const bool isEnough = PlayerSaveData::GetCoin() >= song.GetCoinUnlockPrice();
+    if (!isEnough) ToastManager::Tell("Not enough coin!");
+    return isEnough;
+}
+
+bool SongUnlocks::BuyWithCoins(GameMode mode, const Song& song) {
+    if (IsOpen(mode, song)) return true;
+    if (!HasCoinsFor(song)) return false;
+    PlayerSaveData::SubtractCoin(song.GetCoinUnlockPrice());
+    Unlock(mode, song);
+    PlayerInfoController::Instance().UpdatePlayerCoin();
+    return true;
+}
+
+}  // namespace game

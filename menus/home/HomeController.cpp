@@ -1,0 +1,154 @@
+#include "menus/home/HomeController.h"
+
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/cosmetics/SelectedCosmetics.h"
+#include "content/profile/PlayerSaveData.h"
+#include "content/songs/SongDataLoaderController.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "core/settings/SettingController.h"
+#include "core/text/TextTranslator.h"
+#include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
+#include "media/AudioManager2.h"
+#include "menus/home/GameIntroController.h"
+#include "online/AdsManager.h"
+#include "online/AppOpenAdsManager.h"
+#include "ui/SceneLoading.h"
+
+namespace game {
+namespace {
+
+bool CountLaunch() {
+    PlayerSaveData::IncreaseNumberTimePlayGame();
+    return PlayerSaveData::GetNumberTimePlayGame() == 1;
+}
+
+// The configuration can choose the song of the first start. Else it is the first one of the story.
+void ChooseFirstSong(LevelController& level) {
+    if (GameConstants::TUTORIAL_SONG_ID.empty()) return;
+    const int song = level.GetCurrentSongIndex(GameConstants::TUTORIAL_SONG_ID);
+    if (song < 0) return;
+    level.currentSongId = song;
+    level.gameMode = GameMode::FreePlay;
+    PlayerSaveData::isTutorialPlay = true;
+}
+
+// Nothing at the first start, which is short, and while the game asks no servers.
+Ref<SongDataLoaderController> SongDataToWaitFor() {
+    const bool isFirstStart = PlayerSaveData::GetNumberTimePlayGame() <= 1 && GameConstants::FIRST_LAUNCH_TO_GAME != 0;
+    if (isFirstStart || GameConstants::IS_CALL_API_REQUEST < 1) return {};
+    return Scenes::Find<SongDataLoaderController>(Search::IncludeInactive);
+}
+
+void ShowLoadingText(std::string_view text) { SceneLoading::Instance().ShowCustomLoadingText(Translated(text)); }
+
+void LogVersion() {
+    if (PlayerSaveData::IsCurrentVersionLogged()) return;
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("Application:Version:" + GameConstants::GAME_VERSION);
+}
+
+}  // namespace
+
+void HomeController::OnCreate() {
+    SceneController::OnCreate();
+    SettingController::SettingDefaultLanguage();
+}
+
+void HomeController::OnStart() {
+    SceneController::OnStart();
+    SettingController::ApplySetting();
+    StartRoutine(HomeLoadingRoutine());
+}
+
+Routine HomeController::HomeLoadingRoutine() {
+    ShowLoadingText("Loading Config");
+    const float start = Time::RealNow();
+    nextScene_ = sceneNames().SCENE_MODE_SELECT;
+    if (std::exchange(PlayerSaveData::isFirstHomeEntry, false)) {
+        BeginRun();
+    } else {
+        skipAdWait = true;
+    }
+    if (PreloadScene(nextScene_)) {
+        co_yield Until([load = sceneLoadOperation] { return load->IsDone() || load->Progress() >= 0.9f; });
+    }
+    co_yield WaitForOpenAd();
+    co_yield WaitForSongData(start);
+    SceneLoading::Instance().EndLoading();
+    LogVersion();
+    co_yield ShowGameIntro();
+}
+
+void HomeController::BeginRun() {
+    if (CountLaunch() && GameConstants::FIRST_LAUNCH_TO_GAME == 1 && LevelController::ins) {
+        ChooseFirstSong(*LevelController::ins);
+        const std::string play = LevelController::GetSceneGameName();
+        if (Scenes::Exists(play)) nextScene_ = play;
+    }
+    LoadAndShowOpenAds();
+    SelectedCharacterResource::Instance().Init();
+    SelectedHealthBarResource::Instance().Init();
+    SelectedNoteResource::Instance().Init();
+    SelectedTouchEffectResource::Instance().Init();
+    if (GameIntroController::ins) GameIntroController::ins->PreloadGameIntro();
+}
+
+// --- An advert for the start
+
+void HomeController::LoadAndShowOpenAds() { StartRoutine(LoadOpenAdRoutine()); }
+
+Routine HomeController::LoadOpenAdRoutine() {
+    co_yield Until([] { return AdsManager::ins && AdsManager::ins->isInitAds; });
+    AppOpenAdsManager::Instance().AppOpen_LoadAds([self = Ref(*this)] {
+        if (self) self->OnOpenAdLoaded();
+    });
+}
+
+void HomeController::OnOpenAdLoaded() {
+    skipAdWait = true;
+    if (!isAdWaitOver) AppOpenAdsManager::Instance().AppOpen_ShowAdIfAvailable(false);
+}
+
+Routine HomeController::WaitForOpenAd() {
+    if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_APP_OPEN_ADS) skipAdWait = true;
+    const auto limit = static_cast<float>(GameConstants::APP_OPEN_AD_WAIT);
+    for (float waited = 0; waited < limit && !skipAdWait; waited += Time::FixedStep()) co_yield NextFixedStep{};
+    isAdWaitOver = true;
+}
+
+// --- What else the screen waits for
+
+Routine HomeController::WaitForSongData(float since) {
+    const Ref loader = SongDataToWaitFor();
+    if (!loader) co_return;
+    ShowLoadingText("Loading Song Data");
+    co_yield Until([=] {
+        const float waited = Time::RealNow() - since;
+        return !loader || loader->isDownloadedSongData ||
+               waited > static_cast<float>(GameConstants::SONG_DATA_WAIT_TIME);
+    });
+}
+
+// The player can go on without it, and then sees it another time.
+Routine HomeController::ShowGameIntro() {
+    const Ref intro = GameIntroController::ins;
+    if (!intro || !intro->HasGameIntroAvailable()) co_return;
+    co_yield Until([=, this] { return !intro || intro->IsPreloaded() || isEnterPressed; });
+    if (intro && !isEnterPressed) intro->PlayGameIntro();
+}
+
+void HomeController::EnterGame() {
+    isEnterPressed = true;
+    if (isLoadingScene) return;
+    if (!sceneLoadOperation || sceneLoadOperation->IsDone()) return LoadScene(sceneNames().SCENE_MODE_SELECT);
+    isLoadingScene = true;
+    SetScreenOrientation(nextScene_);
+    sceneLoadOperation->activate = true;
+    AudioManager2::Instance().PlaySFX("clickText");
+}
+
+DESCRIBE(HomeController, BASE(SceneController) HANDLERS(EnterGame, LoadAndShowOpenAds))
+
+}  // namespace game

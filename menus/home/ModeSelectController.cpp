@@ -1,0 +1,205 @@
+#include "menus/home/ModeSelectController.h"
+
+#include "common/AdvertOffers.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
+#include "media/AudioManager2.h"
+#include "ui/SceneLoading.h"
+
+namespace game {
+namespace {
+
+void TrackClick(std::string_view label) { GameEventTrackers::Instance().navigationMenu.Click(label); }
+void Track(const std::string& event) { GameEventTrackers::Instance().customGameEvent.OnCustomEvent(event); }
+
+// One that is open already begins anew: it may show another mode, or has something to search for.
+void Open(const Component* panel) {
+    if (!panel) return;
+    panel->object().SetActive(false);
+    panel->object().SetActive(true);
+}
+
+}  // namespace
+
+void ModeSelectController::OnCreate() {
+    SceneController::OnCreate();
+    ins = this;
+    LevelController::ins->eventId.clear();
+}
+
+void ModeSelectController::OnStart() {
+    LevelController& level = *LevelController::ins;
+    if (!level.IsStoryMode()) level.currentWeek = 0;  // it was that of a song: the story opens where the player has got
+    if (selectMode) selectMode->SetDifficulty(level.gameDifficultMode);
+    SceneController::OnStart();
+    SceneLoading::Instance().EndLoading();
+    if (currentSubScene.empty()) level.SetGameMode(GameMode::StoryMode);
+    if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
+}
+
+// --- The panels
+
+void ModeSelectController::OpenSubScreen(std::string name) {
+    SceneController::OpenSubScreen(std::move(name));
+    if (achievement) achievement->SetActive(false);
+    if (currentSubScene == SUBSCENE_STORY_MODE) {
+        ShowWeeks(GameMode::StoryMode);
+    } else if (currentSubScene == SUBSCENE_STORY_MODE_NOTE_UP) {
+        ShowWeeks(GameMode::StoryModeNoteUp);
+    } else if (currentSubScene == SUBSCENE_FREE_PLAY || currentSubScene.starts_with(FreePlayController::SEARCH)) {
+        Open(freePlayController.Get());
+    } else if (currentSubScene == SUBSCENE_FREE_PLAY_LANDSCAPE) {
+        Open(freePlayLandscapeController.Get());
+    } else if (currentSubScene == SUBSCENE_TWO_BOPSTER) {
+        Open(freePlayTwoBopsterController.Get());
+    }
+}
+
+void ModeSelectController::ShowWeeks(GameMode mode) {
+    AudioManager2::Instance().PlaySFX("confirmMenu");
+    LevelController::ins->SetGameMode(mode);
+    Open(weekSelect.Get());
+}
+
+// --- The buttons of the modes
+
+struct ModeSelectController::Choice {
+    GameMode mode;
+    std::string_view label;           // for analytics
+    std::string SceneNames::* scene;  // where its songs are chosen, if there is one, or
+    std::string_view panel = {};      // of this scene, where the selections are panels
+    bool takesDifficulty = true;
+};
+
+void ModeSelectController::Choose(const Choice& choice) {
+    if (isLoadingScene) return;
+    const bool isPanel = !choice.scene || (!choice.panel.empty() && GameConstants::MODE_SELECT_VARIANT >= 1);
+    if (!isPanel) {
+        LoadScene(sceneNames().*choice.scene);
+        if (!isLoadingScene) return;  // it doesn't exist
+    }
+
+    LevelController& level = *LevelController::ins;
+    if (choice.takesDifficulty && selectMode) level.gameDifficultMode = selectMode->currentDifficultMode;
+    level.SetGameMode(choice.mode);
+    if (isPanel) OpenSubScreen(std::string(choice.panel));
+    TrackClick(choice.label);
+}
+
+void ModeSelectController::OnClickStoryMode() {
+    Choose({GameMode::StoryMode, "StoryMode", {}, SUBSCENE_STORY_MODE, false});
+}
+void ModeSelectController::OnClickStoryModeNoteUp() {
+    Choose({GameMode::StoryModeNoteUp, "NoteUp", {}, SUBSCENE_STORY_MODE_NOTE_UP, false});
+}
+void ModeSelectController::OnClickFreePlay() {
+    Choose({GameMode::FreePlay, "FreePlay", &SceneNames::SCENE_LEVEL_SELECT, SUBSCENE_FREE_PLAY});
+}
+void ModeSelectController::OnClickFreePlayLandscape() {
+    Choose({GameMode::FreePlayLandscape, "FreePlayLandscape", &SceneNames::SCENE_LEVEL_SELECT_LANDSCAPE,
+            SUBSCENE_FREE_PLAY_LANDSCAPE});
+}
+void ModeSelectController::OnClickFreePlayTwoBopster() {
+    Choose({GameMode::TwoBopster, "TwoBopster", &SceneNames::SCENE_LEVEL_SELECT_TWO_BOPSTER, SUBSCENE_TWO_BOPSTER});
+}
+void ModeSelectController::OnClickCharacterTestMode() {
+    Choose({GameMode::CharacterTest, "Character test", &SceneNames::SCENE_LEVEL_SELECT_CHARACTER_TEST,
+            SUBSCENE_CHARACTER_TEST});
+}
+void ModeSelectController::OnChallengeMenuClicked() {
+    Choose({GameMode::Challenge, "Challenge", &SceneNames::SCENE_CHALLENGE, SUBSCENE_CHALLENGE, false});
+}
+void ModeSelectController::OnClickFreePlaySkylane() {
+    Choose({GameMode::SkylaneFreePlay, "Skylane", &SceneNames::SCENE_LEVEL_SELECT_SKY_LANE});
+}
+void ModeSelectController::OnClickFreePlayShottingGame() {
+    Choose({GameMode::FreePlayShottingGame, "Shotting", &SceneNames::SCENE_LEVEL_SELECT_SHOTTING_GAME});
+}
+void ModeSelectController::OnClickCharacterTestV2Mode() {
+    Choose({GameMode::CharacterTestV2, "Character test V2", &SceneNames::SCENE_LEVEL_SELECT_CHARACTER_TEST_V2});
+}
+
+// Straight into the play, with the songs that are listed now.
+void ModeSelectController::OnClickFoodMode() {
+    if (isLoadingScene) return;
+    LoadScene(sceneNames().SCENE_GAME_FOOD);
+    if (!isLoadingScene) return;
+    LevelController::ins->gameMode = GameMode::Food;
+    AudioManager2::Instance().StopBGM();
+    TrackClick("Food Mode");
+}
+
+void ModeSelectController::OnClickEvent(std::string scene) {
+    LoadScene(scene);
+    TrackClick("OnClickEvent_" + scene);
+}
+
+void ModeSelectController::OnClickHome() { LoadScene(sceneNames().SCENE_HOME); }
+
+// --- The buttons of the week panel
+
+void ModeSelectController::OnClickStartStoryMode() {
+    LevelController& level = *LevelController::ins;
+    if (!level.IsWeekUnlocked(level.gameMode, level.currentWeek)) return;
+    level.timeStartLoadGame = Time::RealNow();
+    StartStoryWeek(false, {});
+}
+
+void ModeSelectController::OnClickTryWeekWithAds() {
+    if (GameConstants::UNLOCK_WEEK_WITH_ADS > 0) return OnClickUnlockWeekWithAds();
+    StartStoryWeek(true, [this] { ShowWeekAd(); });
+    TrackClick("Try week");
+}
+
+void ModeSelectController::OnClickUnlockWeekWithAds() {
+    StartStoryWeek(false, [this] { ShowWeekAd(); });
+    TrackClick("Try week");
+}
+
+// Leads into the play. With `onReady`, that gets as far as to its scene, which is left to the caller.
+void ModeSelectController::StartStoryWeek(bool isTryWeek, Action onReady) {
+    const LevelController& level = *LevelController::ins;
+    const SongList songs = level.GetWeekSong(level.currentWeek);
+    if (isLoadingScene || songs.empty()) return;
+    AudioManager2::Instance().StopBGM();
+    AudioManager2::Instance().PlaySFX("confirmMenu");
+    const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
+    StartRoutine(PlaySongRoutine(songs.front(), level.gameMode, difficulty, isTryWeek, !onReady, onReady));
+    Track("StoryMode:PlaySong:" + songs.front()->id);
+}
+
+// It unlocks the week, or only lets it be played this once.
+void ModeSelectController::ShowWeekAd() {
+    const auto onEarned = [] {
+        LevelController& level = *LevelController::ins;
+        Track(Format("WeekSelect:{0}{1}:{2}", level.gameMode == GameMode::StoryModeNoteUp ? "NoteUp" : "",
+                     level.isTryWeek ? "TryWeek" : "UnlockWeek", level.currentWeek));
+        if (!level.isTryWeek) level.UnlockWeek(level.currentWeek, level.gameMode);
+        Preferences::Save();  // the player has watched an advert for it
+        Scenes::Load(LevelController::GetSceneGameName());
+    };
+    WatchAdvert(onEarned, [self = Ref(*this)] {
+        if (self) self->GiveBackScreen();
+    });
+}
+
+void ModeSelectController::GiveBackScreen() {
+    isLoadingScene = false;
+    SceneLoading::Instance().EndLoading();
+    AudioManager2::Instance().PlayBGM();
+}
+
+DESCRIBE(ModeSelectController,
+         BASE(SceneController) FIELDS(selectMode, weekSelect, freePlayController, freePlayLandscapeController,
+                                      freePlayTwoBopsterController, gCharacterButton, achievement)
+             HANDLERS(OnClickStoryMode, OnClickStoryModeNoteUp, OnClickFreePlay, OnClickFreePlayLandscape,
+                      OnClickFreePlayTwoBopster, OnClickCharacterTestMode, OnChallengeMenuClicked,
+                      OnClickFreePlaySkylane, OnClickFreePlayShottingGame, OnClickCharacterTestV2Mode, OnClickFoodMode,
+                      OnClickEvent, OnClickHome, OnClickStartStoryMode, OnClickTryWeekWithAds,
+                      OnClickUnlockWeekWithAds))
+
+}  // namespace game

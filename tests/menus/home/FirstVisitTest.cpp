@@ -1,0 +1,47 @@
+#include "engine/input/Input.h"
+#include "engine/storage/Preferences.h"
+#include "menus/home/HomeController.h"
+#include "menus/home/ModeSelectController.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+TEST(Visit, LeadsThroughAllScreensAndHome) {
+    Game game({}, World::Assets::OfTheGame);
+    Input::PlayScript(std::filesystem::path(__FILE__).replace_filename("first-visit.touches"));
+    game.Open("Loading");
+    std::vector<std::string> scenes{"Loading"};
+    for (int frame = 0; frame < 28 * 60; ++frame) {
+        game.Step();
+        if (Scenes::ActiveName() != scenes.back()) scenes.push_back(Scenes::ActiveName());
+    }
+    EXPECT_THAT(scenes, ElementsAre("Loading", "Home", "Game", "ModeSelect4", "Home"));
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+// The panel of free play has a controller of its own, beside that of the scene.
+TEST(Visit, GoesOneWayWhenPlayAndBackAreTappedAtOnce) {
+    for (const bool isPlayFirst : {true, false}) {
+        Game game({}, World::Assets::OfTheGame);
+        Preferences::SetInt("number_time_play_game", 1);
+        game.Open("Loading");
+        game.Step(120);
+        Scenes::Find<HomeController>()->EnterGame();
+        game.Step(30);
+        ModeSelectController::ins->OnClickFreePlay();
+        game.Step(30);
+        SongUI& row = *Scenes::Find<SongUI>();
+        if (isPlayFirst) row.Play();
+        Scenes::Find<FreePlayController>()->OnBackButtonClick();
+        if (!isPlayFirst) row.Play();
+        game.Step(120);
+        EXPECT_EQ(Scenes::ActiveName(), isPlayFirst ? "Game" : "ModeSelect4");
+        EXPECT_THAT(game.problems, IsEmpty());
+    }
+}
+
+}  // namespace

@@ -1,0 +1,188 @@
+#include "menus/home/HomeController.h"
+
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "content/songs/SongDataLoaderController.h"
+#include "core/GameConstants.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/storage/Files.h"
+#include "menus/home/ExitGamePopup.h"
+#include "menus/home/GameIntroController.h"
+#include "menus/home/ModeSelectController.h"
+#include "online/AdsManager.h"
+#include "online/AppOpenAdsManager.h"
+#include "tests/Game.h"
+#include "ui/SceneLoading.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class Menus : public testing::Test {
+protected:
+    Menus() { Object::Create("Level").Add<LevelController>().allSongs = {std::make_shared<Song>("first-steps")}; }
+
+    static bool IsCovered() { return Scenes::Find<SceneLoading>()->bg->IsActive(); }
+    void OpenHome() {
+        game.Open("Home");
+        game.Step(30);
+    }
+
+    Game game{{{"scenes/Home.xml",
+                R"(<scene><object name="Controller"><HomeController/><SongDataLoaderController/></object></scene>)"},
+               {"scenes/ModeSelect4.xml", R"(<scene><object name="Controller">
+                   <ModeSelectController gCharacterButton="Character"/><object name="Character"/></object></scene>)"},
+               {"scenes/Game.xml", "<scene/>"}},
+              World::Assets::OfTheGameButScenes};
+};
+
+TEST_F(Menus, LeadToEachOther) {
+    PlayerSaveData::SetNumberTimePlayGame(2);
+    game.Open("Home");
+    game.Step();
+    EXPECT_TRUE(IsCovered());
+    for (int round = 0; round < 2; ++round) {
+        game.Step(30);
+        EXPECT_FALSE(IsCovered());
+        Scenes::Find<HomeController>()->EnterGame();
+        Scenes::Find<HomeController>()->EnterGame();
+        game.Step(2);
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << "at once: it was ready";
+        EXPECT_EQ(LevelController::ins->gameMode, GameMode::StoryMode);
+        ModeSelectController::ins->OnClickHome();
+        game.Step(10);
+        EXPECT_EQ(Scenes::ActiveName(), "Home");
+    }
+    EXPECT_EQ(PlayerSaveData::GetNumberTimePlayGame(), 3) << "the start of the game counts, not the visit";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Menus, LeadIntoASongAtTheFirstStart) {
+    GameConstants::TUTORIAL_SONG_ID = "first";
+    LevelController::ins->UpdateListSong();
+    OpenHome();
+    EXPECT_TRUE(PlayerSaveData::isTutorialPlay);
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(2);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
+    OpenHome();
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(2);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << "only once";
+}
+
+TEST_F(Menus, LeadToTheModesWhenTheFirstSongHasNoScene) {
+    std::filesystem::remove(game.DataFolder().parent_path() / "assets/scenes/Game.xml");
+    OpenHome();
+    EXPECT_FALSE(IsCovered());
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(30);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+}
+
+TEST_F(Menus, WaitForNewSongs) {
+    const auto comeHome = [this] {
+        SceneLoading::Instance().StartLoading();
+        OpenHome();
+    };
+    PlayerSaveData::SetNumberTimePlayGame(2);
+    comeHome();
+    EXPECT_FALSE(IsCovered()) << "the game asks no server for songs";
+    GameConstants::IS_CALL_API_REQUEST = 1;
+    comeHome();
+    EXPECT_TRUE(IsCovered());
+    Scenes::Find<SongDataLoaderController>()->isDownloadedSongData = true;
+    game.Step(30);
+    EXPECT_FALSE(IsCovered());
+    comeHome();
+    game.Step(12, 1);
+    EXPECT_FALSE(IsCovered()) << "not for ever";
+}
+
+// Starts the game for the fifth time, with an advert that is there after so many seconds.
+class Greeting : public Menus {
+protected:
+    bool Comes(const char* afterSeconds) {
+        PlayerSaveData::SetNumberTimePlayGame(4);
+        PlayerSaveData::isFirstHomeEntry = true;
+        ServiceSettings::Set("advert.AppOpen", "Close");
+        ServiceSettings::Set("advert.loadTime", afterSeconds);
+        Object::Create("AdsManager").Add<AdsManager>().Init(true);
+        SceneLoading::Instance().StartLoading();
+        game.Open("Home");
+        game.Step(45);
+        EXPECT_EQ(IsCovered(), std::stof(afterSeconds) > 0.75f) << "it waits for the advert";
+        game.Step(120);
+        EXPECT_FALSE(IsCovered()) << "but not for long";
+        return AppOpenAdsManager::Instance().lastTimeShowAppOpenAd > 0;
+    }
+};
+
+TEST_F(Greeting, ComesInTime) { EXPECT_TRUE(Comes("0.5")); }
+TEST_F(Greeting, DisturbsNobodyWhoHasBegun) { EXPECT_FALSE(Comes("2")); }
+
+class Film : public GameIntroController {
+public:
+    std::vector<std::string> seen;
+    bool isPreloaded = false;
+
+    void PreloadGameIntro() override { seen.push_back("preload"); }
+    bool HasGameIntroAvailable() const override { return !seen.empty(); }
+    bool IsPreloaded() const override { return isPreloaded; }
+    void PlayGameIntro() override { seen.push_back("play"); }
+
+protected:
+    void OnCreate() override { ins = this; }
+};
+DESCRIBE(Film, BASE(Component))
+
+TEST_F(Menus, ShowAFilmOnceItIsThere) {
+    PlayerSaveData::SetNumberTimePlayGame(1);
+    Film& film = Object::Create("Film").Add<Film>();
+    film.object().KeepAcrossScenes();
+    OpenHome();
+    EXPECT_THAT(film.seen, ElementsAre("preload"));
+    film.isPreloaded = true;
+    game.Step(2);
+    EXPECT_THAT(film.seen, ElementsAre("preload", "play"));
+}
+
+TEST_F(Menus, TellTheirVersionOnce) {
+    OpenHome();
+    OpenHome();
+    const std::string events = Files::ReadText((game.DataFolder() / "analytics.txt").string());
+    const std::string event = "Application:Version:" + GameConstants::GAME_VERSION;
+    EXPECT_THAT(events, HasSubstr(event));
+    EXPECT_EQ(events.find(event), events.rfind(event));
+}
+
+TEST_F(Menus, AskBeforeTheGameEnds) {
+    game.Write("scenes/Exit.xml", R"(<scene><object name="Exit">
+        <ExitGamePopup btnYes="Yes" btnNo="No" gShow="Box"/>
+        <object name="Box" active="false">
+            <object name="Yes"><Button/></object><object name="No"><Button/></object>
+        </object></object></scene>)");
+    game.Open("Exit");
+    ExitGamePopup& popup = *Scenes::Find<ExitGamePopup>();
+    const auto press = [&] {
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step(2);
+    };
+    press();
+    press();
+    EXPECT_TRUE(popup.gShow->IsActive());
+    popup.btnNo->Click();
+    EXPECT_FALSE(popup.gShow->IsActive());
+    EXPECT_FALSE(Engine::IsQuitting());
+    press();
+    popup.btnYes->Click();
+    EXPECT_TRUE(Engine::IsQuitting());
+}
+
+}  // namespace
