@@ -3,11 +3,12 @@
 #include <array>
 #include <functional>
 #include <set>
-#include <utility>
+#include <tuple>
 
 #include "battle/GameController.h"
 
-// Four fingers on the screen that play a song, one for each lane. Without another plan, they are perfect.
+// Fingers on the screen that play a song: one for each lane, and in both directions where notes fall and rise. Without
+// another plan, they are perfect.
 class Fingers {
 public:
     struct Hit {
@@ -16,13 +17,12 @@ public:
         bool beside = false;  // in the next lane
         bool never = false;
     };
-    std::function<Hit(const game::BoxBase&)> plan = [](const game::BoxBase&) { return Hit(); };
+    std::function<Hit(const game::BoxBase&)> plan = [](const game::BoxBase&) { return Hit(); };  // asked in each frame
 
     void Move(const game::GameController& play);  // before each frame
 
 private:
     struct Finger {
-        int lane;
         bool isDown = false;
         engine::Ref<game::BoxBase> note;
         float length = 0;  // of the hold
@@ -31,8 +31,7 @@ private:
 
     void Consider(const game::GameController& play, game::BoxBase& note);
     static bool IsHolding(const Finger& finger);
-    static void Lift(Finger& finger);
 
-    std::array<Finger, 4> fingers_{{{0}, {1}, {2}, {3}}};
-    std::set<std::pair<float, int>> done_;  // notes, by their time and lane: each is touched once
+    std::array<Finger, 8> fingers_;                // those for falling notes, then those for rising ones
+    std::set<std::tuple<float, int, bool>> done_;  // notes, by their time, lane and direction: each is touched once
 };

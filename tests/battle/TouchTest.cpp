@@ -3,6 +3,7 @@
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
+#include "tests/Fingers.h"
 #include "tests/battle/SmallPlay.h"
 #include "tests/content/Catalogues.h"
 
@@ -264,6 +265,22 @@ TEST_F(Touching, KeysAreFingersOnTheLanes) {
     Input::FeedKey("J", true);
     game.Step();
     EXPECT_THAT(play->hits, ElementsAre(PERFECT, PERFECT));
+}
+
+TEST_F(Touching, NotesThatRiseAreHitAsThoseThatFall) {
+    for (const bool isRising : {false, true}) {
+        play = SmallPlay::Open(game, {{2, 0}, {2, 3}, {2.5f, 1, 1}, {3, 2}}, isRising);
+        play->tapArea2PositionY = -1;  // within reach of fingers
+        play->UpdateTapAreaPosition(0);
+        play->Begin();
+        Fingers fingers;
+        while (play->MusicTime() < 4) {
+            fingers.Move(*play);
+            game.Step();
+        }
+        EXPECT_THAT(play->hits, ElementsAre(PERFECT, PERFECT, PERFECT, PERFECT)) << isRising;
+        EXPECT_EQ(play->missCount, 0) << isRising;
+    }
 }
 
 }  // namespace

@@ -1,75 +1,17 @@
 // The first song, from its scene to the result, played by fingers on the screen.
-#include <algorithm>
-#include <array>
-#include <set>
+#include "tests/WholePlay.h"
 
-#include "battle/GameController.h"
+#include <algorithm>
+
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/ReplayGame.h"
-#include "content/LevelController.h"
-#include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
-#include "tests/Fingers.h"
-#include "tests/Game.h"
 
 using namespace game;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
-
-constexpr float frame = 1.0f / 60;
-
-struct WholePlay : testing::Test {
-    Game game{{}, World::Assets::OfTheGame};
-    Fingers fingers;
-    Ref<GameController> play;
-
-    void Start(DifficultMode difficulty = DifficultMode::normal) {
-        game.Open("Game");  // brings the selection, too, which then stays
-        if (difficulty != LevelController::ins->gameDifficultMode) {
-            LevelController::ins->gameDifficultMode = difficulty;
-            game.Open("Game");
-        }
-        play = GameController::THIS;
-        StepUntil([&] { return play->isPlaying(); });
-    }
-
-    // Plays on, and sees that every note is on the line in its time.
-    void Frame() {
-        if (play->isPlaying()) fingers.Move(*play);
-        game.Step();
-        if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
-    }
-    void StepUntil(const std::function<bool()>& condition, float seconds = 100) {
-        for (int i = 0; i < static_cast<int>(seconds / frame); ++i) {
-            if (condition()) return;
-            Frame();
-        }
-        FAIL() << "it never came";
-    }
-    void PlayToTheEnd() {
-        StepUntil([&] { return !play; });
-        EXPECT_EQ(Scenes::ActiveName(), sceneNames().SCENE_GAME_RESULT);
-        EXPECT_THAT(game.problems, IsEmpty());
-        EXPECT_LT(farthestOff, frame);
-    }
-    void Press(std::string_view path) { Scenes::Find<GameUI>()->object().Find(path)->Get<Button>()->onClick.Raise(); }
-
-    float farthestOff = 0;  // seconds that a note was on the line too early or too late
-
-private:
-    void Watch(const BoxBase& note) {
-        const float time = play->musicController->GetCurrentTimePlay();
-        if (!note.isTriggerPerfect || !onLine_.insert(note.boxID).second) return;
-        if (time > lastTime_) farthestOff = std::max(farthestOff, std::abs(time - frame / 2 - note.noteStartTime));
-        lastTime_ = time;
-    }
-
-    std::set<int> onLine_;
-    float lastTime_ = 0;
-};
 
 TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
     Start();
@@ -86,7 +28,7 @@ TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
 }
 
 TEST_F(WholePlay, CountsEveryKindOfMistake) {
-    Start(DifficultMode::easy);  // where a late finger means no other note
+    Start(GameMode::FreePlay, DifficultMode::easy);  // where a late finger means no other note
     const Fingers::Hit kinds[] = {{.late = -0.1f},  {.late = 0.1f},  {.late = 0.13f}, {.late = 0.17f},
                                   {.beside = true}, {.never = true}, {.held = 0.5f}};
     std::map<float, std::size_t> notes;
@@ -119,7 +61,7 @@ TEST_F(WholePlay, GoesOnAfterARevival) {
     hud.gReplayScreen->Get<ReplayGame>()->FreeRevival();
     isAwake = true;
     StepUntil([&] { return play->isPlaying(); }, 10);
-    EXPECT_NEAR(play->musicController->GetCurrentTimePlay(), lostAt - GameConstants::REVIVAL_REWIND_TIME, frame);
+    EXPECT_NEAR(play->musicController->GetCurrentTimePlay(), lostAt - GameConstants::REVIVAL_REWIND_TIME, 1 / 60.0f);
     EXPECT_EQ(play->healthBar->PlayerShare(), 1);
 
     PlayToTheEnd();

@@ -1,0 +1,54 @@
+#include "tests/WholePlay.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/hud/GameUI.h"
+#include "engine/interface/Button.h"
+#include "engine/storage/Resources.h"
+
+using namespace game;
+
+static constexpr float frame = 1.0f / 60;
+
+void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string& song) {
+    auto& level = Object::Create("LevelController").Add<LevelController>();
+    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.gameDifficultMode = difficulty;
+    level.StartGame(mode, song, false);
+    game.Open(LevelController::GetSceneGameName());
+    play = GameController::THIS;
+    StepUntil([&] { return play->isPlaying(); });
+}
+
+void WholePlay::Frame() {
+    if (play->isPlaying()) fingers.Move(*play);
+    game.Step();
+    if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
+}
+
+void WholePlay::Watch(const BoxBase& note) {
+    const float time = play->musicController->GetCurrentTimePlay();
+    if (!note.isTriggerPerfect || !onLine_.insert(note.boxID).second) return;
+    if (time > lastTime_) farthestOff_ = std::max(farthestOff_, std::abs(time - frame / 2 - note.noteStartTime));
+    lastTime_ = time;
+}
+
+void WholePlay::StepUntil(const std::function<bool()>& condition, float seconds) {
+    for (int i = 0; i < static_cast<int>(seconds / frame); ++i) {
+        if (condition()) return;
+        Frame();
+    }
+    FAIL() << "it never came";
+}
+
+void WholePlay::PlayToTheEnd() {
+    StepUntil([&] { return !play; });
+    EXPECT_EQ(Scenes::ActiveName(), sceneNames().SCENE_GAME_RESULT);
+    EXPECT_THAT(game.problems, testing::IsEmpty());
+    EXPECT_LT(farthestOff_, frame);
+}
+
+void WholePlay::Press(std::string_view path) {
+    Scenes::Find<GameUI>()->object().Find(path)->Get<Button>()->onClick.Raise();
+}
