@@ -353,6 +353,7 @@ protected:
     ObjectCache& GetPoolGameObject(const std::string& tag, bool isLong);
     void BindNote(Object& note);
     void ReplayStage(float time) const;
+    Routine OnceLoaded(Action change);
     void ChangeSpeedOver(float speed, float seconds);
 
     // --- Touches, every frame (Touch). Notes are where they were when the finger did what is handled.

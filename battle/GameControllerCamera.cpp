@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/GameController.h"
@@ -55,11 +56,11 @@ void GameController::ScreenShake(const std::string& stage, const std::string& ca
 }
 
 Routine GameController::PlayIntroZoom() {
-    if (std::exchange(isIntroZoomDone, true)) co_return;
+    const float seconds = introZoomBeats * musicController->timePerBeat;
+    if (std::exchange(isIntroZoomDone, true) || !std::isfinite(seconds)) co_return;  // a chart may have no tempo
     isFocusLocked = true;
     SetCameraZoom(introZoom, 0);
     co_yield EndOfFrame{};
-    const float seconds = introZoomBeats * musicController->timePerBeat;
     SetCameraZoom(0, seconds);
     co_yield Seconds(seconds);
     isFocusLocked = false;

@@ -304,9 +304,17 @@ void GameController::ChangeSpeed(float speed) {
     RepositionNotes();
 }
 
-void GameController::AddScrollSpeed(float delta, float seconds) { ChangeSpeedOver(boxSpeed + delta, seconds); }
+void GameController::AddScrollSpeed(float delta, float seconds) {
+    StartRoutine(OnceLoaded([=, this] { ChangeSpeedOver(boxSpeed + delta, seconds); }));
+}
 void GameController::ChangeScrollSpeed(float factor, float seconds) {
-    ChangeSpeedOver(GetStartSpeed() * factor, seconds);
+    StartRoutine(OnceLoaded([=, this] { ChangeSpeedOver(GetStartSpeed() * factor, seconds); }));
+}
+
+// A stage may ask for a speed in its intro, while the song is still being loaded.
+Routine GameController::OnceLoaded(Action change) {
+    if (!isLevelLoaded) co_yield Until([this] { return isLevelLoaded; });
+    change();
 }
 
 void GameController::ChangeSpeedOver(float speed, float seconds) {
@@ -355,7 +363,6 @@ void GameController::OnBoxTriggerPrefectLine(BoxBase& note) {
     if (hasLeftOut) musicController->musicPlayer->SetVolume(true, 0);
     CheckFocusCharacterChange(note);
     note.OnTriggerPerfect();
-    musicController->ChangeBPM(note.boxBaseData.bpm);
 }
 
 bool GameController::isTriggerPerfect(BoxBase& note) {

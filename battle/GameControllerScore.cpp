@@ -24,9 +24,10 @@ void Tell(const std::vector<Ref<Handler>>& handlers, float value) {
     }
 }
 
-// The first that is set.
+// The first that is set, or 0.
 float FirstSet(std::initializer_list<float> values) {
-    return *std::ranges::find_if(values, [](float value) { return value != -1; });
+    const auto* first = std::ranges::find_if(values, [](float value) { return value != -1; });
+    return first == values.end() ? 0 : *first;
 }
 
 }  // namespace
@@ -133,7 +134,7 @@ int GameController::GetScoreBonusBySpeed() const { return static_cast<int>(std::
 
 void GameController::AddScore(int points) {
     const float boost = LuckyItemManager::ins ? LuckyItemManager::ins->GetScoreBoost() : 1;
-    updateScore(score + static_cast<int>(boost * static_cast<float>(points)));
+    updateScore(Truncate<int>(score + std::trunc(static_cast<double>(boost) * points)));
 }
 
 void GameController::updateScore(int value) {

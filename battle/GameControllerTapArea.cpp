@@ -122,7 +122,7 @@ void GameController::MoveDecorations(Object& from, Object& to) {
     const auto* row = from.Get<TapAreaController>();
     if (!row) return;
     const auto isTarget = [&](const Object& child) {
-        const auto isIts = [&](const Ref<SpriteRenderer>& sprite) { return &sprite->object() == &child; };
+        const auto isIts = [&](const Ref<SpriteRenderer>& sprite) { return sprite->object().IsBelow(child); };
         return std::ranges::any_of(row->sNotesLayer1, isIts) || std::ranges::any_of(row->sNotesLayer2, isIts);
     };
     std::vector<Object*> decorations;

@@ -201,7 +201,7 @@ void GameController::MissPressButton(int lane, bool isSecondRow) {
     PlayTouchAnimMiss(lane, isSecondRow);
     const bool isFree = LuckyItemManager::ins && LuckyItemManager::ins->IsNotLoseHpWhenTouchWrong();
     if (ActiveBoosts::isGhostTapBoost || isFree) return;
-    ApplyMiss(lane, static_cast<int>(damageReceivedWhenPressWrongNote), lastHitBox ? lastHitBox->object().tag : "");
+    ApplyMiss(lane, Truncate<int>(damageReceivedWhenPressWrongNote), lastHitBox ? lastHitBox->object().tag : "");
     if (!PreGameOverController::Instance) return;
     PreGameOverController::Instance->wrongTouchedLane = lane;
     PreGameOverController::Instance->gameOverReason = GameOverReason::WRONG_NOTE;

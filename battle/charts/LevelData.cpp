@@ -114,6 +114,13 @@ void LevelData::CalculateOffsetSortingOrderForEachNote(float noteSpeed) {
     for (std::size_t i = 0; i < boxes.size(); ++i) boxes[i].offsetSortingOrder = boxesOriginal[i].offsetSortingOrder;
 }
 
+LevelData::Tempo LevelData::TempoAt(float time) const {
+    const auto next = std::ranges::upper_bound(listBPMChanged, time, {}, &BPMInfo::endTime);
+    if (next == listBPMChanged.begin()) return {bpm, 0};
+    const BPMInfo& last = *std::prev(next);
+    return {last.toBpm, last.endTime};
+}
+
 std::vector<BoxBaseData*> LevelData::GetNextNote(float time) {
     std::vector<BoxBaseData*> due;
     for (int i = lastNoteIndex + 1; i < std::ssize(boxes); ++i) {

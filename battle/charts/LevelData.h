@@ -34,6 +34,12 @@ public:
     void Init(const Shared<TextAsset>& chart);  // without notes when it is broken
 
     float TimePerBeat() const { return 60 / static_cast<float>(bpm); }
+    struct Tempo {
+        int bpm = 0;
+        float since = 0;  // seconds; its beats are counted from there
+        bool operator==(const Tempo&) const = default;
+    };
+    Tempo TempoAt(float time) const;
     std::vector<BoxBaseData*> GetNextNote(float time);  // those that have become due since the last call
 
     // How a text becomes notes, in either format. Both throw when it is broken, and then leave everything as it was.

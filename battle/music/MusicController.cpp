@@ -1,6 +1,7 @@
 #include "battle/music/MusicController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/GameController.h"
 #include "battle/music/MusicVideoPlayer.h"
@@ -109,12 +110,21 @@ void MusicController::OnFrame() {
     if (!musicPlayer) return;
     const float delay = GameConstants::MUSIC_START_DELAY + GameConstants::NOTE_TIME_DELAY;
     const float time = musicPlayer->GetTime();
-    if (time < 0.1f || time >= musicPlayer->GetLength() - GameConstants::MUSIC_START_DELAY) {
+    if (time <= 0 || time >= musicPlayer->GetLength() - GameConstants::MUSIC_START_DELAY) {
         TickOnBeat(Time::SinceSceneLoad(), delay, levelBeatIndex);
     } else if (canStartGame) {
-        TickOnBeat(time, delay, musicBeatIndex);
+        FollowTempo(time);
+        TickOnBeat(time - chartTempo.since, delay, musicBeatIndex);
         SingDueNotes(time);
     }
+}
+
+// The beats are counted anew from every change on.
+void MusicController::FollowTempo(float time) {
+    const LevelData::Tempo tempo = levelData->TempoAt(time);
+    if (std::exchange(chartTempo, tempo) == tempo) return;
+    ChangeBPM(tempo.bpm);
+    musicBeatIndex = 0;
 }
 
 // Each begins as early as it needs to be heard in time. What was jumped over is not sung all at once.
@@ -219,8 +229,8 @@ int MusicController::GetMaxNoteByTag(std::string_view tag, NoteLength length, fl
     }
     std::ptrdiff_t most = 1;
     for (auto first = notes.begin(); first != notes.end(); ++first) {
-        const auto next = std::find_if(first + 1, notes.end(), [&](const BoxBaseData* note) {
-            return note->start_time - (*first)->end_time() >= window;
+        const auto next = std::partition_point(first + 1, notes.end(), [&](const BoxBaseData* note) {
+            return note->start_time - (*first)->end_time() < window;
         });
         most = std::max(most, next - first);
     }

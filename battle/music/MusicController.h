@@ -33,7 +33,7 @@ public:
     virtual void PauseMusic();
     virtual float GetTotalTimePlay() const { return totalTimePlay; }
     virtual bool CheckEndSong();  // pauses the music when it is over
-    void ChangeBPM(int tempo);
+    void ChangeBPM(int tempo);    // until the chart changes it
 
     // --- The notes. A time that equals that of a note includes it.
     virtual BoxBaseData* GetNextNote(float time);        // one that is due; null when there is none
@@ -69,8 +69,11 @@ protected:
 
 private:
     void LoadVoices(MapData& stage);
+    void FollowTempo(float time);
     void SingDueNotes(float time);
     void SingVoiceNote(BoxBaseData& note);
+
+    LevelData::Tempo chartTempo;  // of now
 };
 
 }  // namespace game

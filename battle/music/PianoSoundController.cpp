@@ -43,12 +43,11 @@ void PianoSoundController::PlaySoundFont(const BoxBaseData& note, const Characte
     while (semitones < -octave) semitones += octave;
     const float pitch = PitchOf(semitones);
     const float length = note.length > 0.01f ? note.length : minLength;
-    const bool isLonger = length > static_cast<float>(item->sound->Length()) / pitch;
     TakeVoice().Play({.clip = item->sound,
                       .pitch = pitch,
                       .length = length,
                       .fadeTime = minLength,
-                      .loop = isLonger && std::dynamic_pointer_cast<LoopedClip>(item->sound)});
+                      .loop = std::dynamic_pointer_cast<LoopedClip>(item->sound) != nullptr});
 }
 
 void PianoSoundController::playSound(int key, float length, float volume) {

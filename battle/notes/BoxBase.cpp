@@ -37,7 +37,7 @@ void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& 
     if (!hasFlipBook && lane < pictures.size()) part->sprite = pictures[lane];
 }
 
-int Ceiling(float number) { return static_cast<int>(std::ceil(number)); }
+int Ceiling(float number) { return Truncate<int>(std::ceil(number)); }
 
 }  // namespace
 
@@ -195,7 +195,7 @@ void BoxBase::OnTriggerPerfect() {
 void BoxBase::Miss() {
     if (isTouched || isOpponent || !IsMustTouch() || IsTakenOver(NoteEventKind::MISS_NOTE)) return;
     const int damage = controller_->damageReceivedWhenMissNote > 0
-                           ? static_cast<int>(controller_->damageReceivedWhenMissNote)
+                           ? Truncate<int>(controller_->damageReceivedWhenMissNote)
                            : (IsLongNote() ? calculateLength(sizeY) : 1);
     controller_->MissNote(lane, damage, boxBaseData.note_tag);
     if (PreGameOverController::Instance) PreGameOverController::Instance->missNoteTarget = this;
@@ -313,8 +313,8 @@ int BoxBase::TotalTouchedNotes() const { return IsLongNote() ? Ceiling(holdProgr
 int BoxBase::calculateScore() const {
     const int bonus =
         controller_->GetScoreTouchedBonus(boxState) + static_cast<int>(LevelController::ins->gameDifficultMode);
-    if (IsLongNote()) return TotalTouchedNotes() + bonus;
-    return static_cast<int>(ActiveBoosts::GetSpeedMultiplier() * static_cast<float>(bonus + 1));
+    if (IsLongNote()) return Truncate<int>(static_cast<double>(TotalTouchedNotes()) + bonus);
+    return Truncate<int>(ActiveBoosts::GetSpeedMultiplier() * static_cast<float>(bonus + 1));
 }
 
 int BoxBase::calculateLength(float length) const {

@@ -10,6 +10,7 @@
 #include "core/GameConstants.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "engine/window/Screen.h"
 #include "tests/Game.h"
 #include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
@@ -233,6 +234,38 @@ TEST_F(Loading, ATapAreaOfTheStageIsUsedItself) {
     EXPECT_EQ(play().tTapArea->name, "Lanes");
     EXPECT_EQ(play().tTapArea->Parent(), &play().object());
     EXPECT_NEAR(play().tTapArea->WorldPosition().y, GameConstants::TAP_LINE_Y, 0.01f);
+}
+
+TEST_F(Loading, OtherTargetsTakeThePlaceOfTheOldOnesButNotOfWhatStandsAmongThem) {
+    Play();
+    Object::Create("Lamp", play().tTapArea.Get());
+    play().ChangeTapArea(&Resources::Load<Template>("notes/default-note/TapArea")->Root());
+    std::vector<std::string> names;
+    for (const auto& child : play().tTapArea->Children()) names.push_back(child->name);
+    EXPECT_THAT(names, testing::ElementsAre("Lane0", "Lane1", "Lane2", "Lane3", "Lamp"));
+}
+
+TEST_F(Loading, AllLanesAreInViewAlsoWithoutATempo) {
+    for (const char* chart : {R"({"song": {"bpm": 120, "notes": []}})", R"({"track_1": [{"notes": [[{}]]}]})"}) {
+        game.Write("maps/still.json", chart);
+        game.Write("maps/one.xml", Stage(R"(musicInst="Level/tutorial_Inst" noteDatas="maps/still")", "mika"));
+        Play();
+        game.Step(300);
+        const Rect screen(0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+        for (const auto& lane : play().defaulBoxPos) {
+            const Vector3 target{lane->WorldPosition().x, play().tTapArea->WorldPosition().y, 0};
+            EXPECT_TRUE(screen.Contains(play().mainCamera->WorldToScreen(target))) << chart;
+        }
+    }
+}
+
+TEST_F(Loading, AStageCanChangeTheSpeedOfTheNotesBeforeItsSongIsLoaded) {
+    level.StartGame(GameMode::FreePlay, "one", false);
+    game.Open("Game");
+    ASSERT_FALSE(play().musicController->currentSong);
+    play().ChangeScrollSpeed(2, 0);
+    EXPECT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
+    EXPECT_EQ(play().boxSpeed, 2 * play().GetStartSpeed());
 }
 
 // The player's bar takes the place of that of the stage, which would otherwise stand among the singers.

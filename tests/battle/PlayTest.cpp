@@ -1,5 +1,6 @@
 #include "battle/events/TimeMusicTrigger.h"
 #include "content/ActiveBoosts.h"
+#include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "tests/battle/SmallPlay.h"
 
@@ -17,15 +18,18 @@ TEST(Play, DamageComesFromTheDifficultyThenFromTheStageThenFromTheGame) {
         float ofDifficulty;
         int ofStage;
         float wrongTap, miss;
+        int ofGame = 1;
     } cases[] = {
         {"all are set", 4, 3, 4, 4},
         {"the stage says it for wrong taps only", unset, 3, 3, 1},
-        {"nobody says it", unset, -1, 1, 1},
+        {"only the game says it", unset, -1, 1, 1},
+        {"nobody says it", unset, -1, 0, 0, -1},
         {"nothing is a value, too", 0, 3, 0, 0},
     };
     Game game;
     SmallPlay& play = SmallPlay::Open(game, {});
     for (const auto& c : cases) {
+        GameConstants::DEFAULT_HP_DAMAGE = c.ofGame;
         play.mapData->hpReduceWhenPressWrong = c.ofStage;
         MapDataConfig& config = play.mapData->mapDataConfig;
         config.damageReceivedWhenMissNoteHard = config.damageReceivedWhenPressWrongNoteHard = c.ofDifficulty;

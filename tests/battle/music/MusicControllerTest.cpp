@@ -132,14 +132,14 @@ TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {
     music->PlayMusic();
     const auto expectBeats = [&](float seconds, std::vector<float> expected, const char* when) {
         game.Step(static_cast<int>(seconds / frame));
-        std::erase_if(beats.times, [](float time) { return time < 0.1f; });
+        std::erase(beats.times, 0);  // those of the scene, before the music
         ASSERT_EQ(beats.times.size(), expected.size()) << when;
         for (std::size_t i = 0; i < expected.size(); ++i) {
             EXPECT_NEAR(beats.times[i], expected[i] + frame / 2, frame) << when;
         }
         beats.times.clear();
     };
-    expectBeats(1.6f, {0.1f, 0.5f, 1, 1.5f}, "120 beats a minute");
+    expectBeats(1.6f, {0, 0.5f, 1, 1.5f}, "120 beats a minute");
     music->PauseMusic();
     expectBeats(1, {}, "while it is paused");
     music->PlayMusic();
@@ -148,6 +148,27 @@ TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {
     music->ChangeBPM(60);
     music->ChangeBPM(0);
     expectBeats(1, {1.4f, 2}, "at another tempo");
+}
+
+TEST_F(Clock, FollowsTheTempoOfTheChartWhoeverPlaysItsNotes) {
+    play->mapData->noteDatas[0]->text = R"({"bpm": 120, "track_1": [{"notes": [[
+        {"start_time": 1.2, "bpm": 60, "note_id": -1}, {"start_time": 4, "bpm": 240}]]}]})";
+    auto& beats = Object::Create("Beats").Add<Beats>();
+    music->Add(&beats.object());
+    beats.now = [this] { return music->GetCurrentTimePlay(); };
+    Load(10);
+    const auto expectBeats = [&](float from, float to, const std::vector<float>& expected) {
+        music->SetTimePlayMusic(from);
+        beats.times.clear();
+        while (music->GetCurrentTimePlay() < to) game.Step();
+        std::erase(beats.times, 0);
+        EXPECT_THAT(beats.times, testing::Pointwise(testing::FloatNear(1.1f * frame), expected));
+    };
+    music->PlayMusic();
+    expectBeats(0, 4.6f, {0, 0.5f, 1, 1.2f, 2.2f, 3.2f, 4, 4.25f, 4.5f});
+    expectBeats(1.5f, 2.3f, {1.5f, 2.2f});  // at once after a jump, and then in time
+    EXPECT_EQ(music->bpm, 60);
+    expectBeats(0.3f, 0.6f, {0.3f, 0.5f});
 }
 
 TEST_F(Clock, LetsCharactersSingInPlaceOfTheRecordedVoices) {

@@ -178,14 +178,16 @@ TEST(SoundFont, MikaHoldsHighAndLowNotes) {
     voices.averageBfMidi = 66;
     mika.InitSoundFont(voices, true);
     for (const int key : {46, 60, 71, 86}) {
-        mika.Sing(BoxBaseData{.length = 2, .midi = key});
-        game.Step(5);
-        for (int i = 0; i < 100; ++i) {
-            game.Step();
-            const auto heard = Sound::Heard();
-            ASSERT_GT(*std::ranges::max_element(heard), 0.03f) << key << " in frame " << i;
+        for (const float length : {0.9f, 2.0f}) {
+            mika.Sing(BoxBaseData{.length = length, .midi = key});
+            game.Step(5);
+            for (int i = 5; i < static_cast<int>(length * 60); ++i) {
+                game.Step();
+                const auto heard = Sound::Heard();
+                ASSERT_GT(*std::ranges::max_element(heard), 0.03f) << key << " in frame " << i << " of " << length;
+            }
+            PianoSoundController::Instance().StopSound();
         }
-        PianoSoundController::Instance().StopSound();
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }

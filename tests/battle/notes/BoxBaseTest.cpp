@@ -111,6 +111,15 @@ TEST_F(Notes, AreWorthWhatWasHeld) {
     }
 }
 
+TEST_F(Notes, AreWorthSomethingWhateverTheirRemoteSizeIs) {
+    GameConstants::NOTE_SIZE = 0;
+    BoxBase& note = Add({.length = 20, .height = 0});
+    note.touchedBox();
+    note.longTouchedBox(5);
+    note.touchEnd();
+    EXPECT_GT(play.score, 0);
+}
+
 TEST_F(Notes, HitBehindTheirEndLeaveNobodySinging) {
     Add({.length = 4, .height = -4.5f}).touchedBox();
     EXPECT_THAT(play.seen, testing::Contains("release 2"));
@@ -128,6 +137,7 @@ TEST_F(Notes, CostHealthWhenTheyPass) {
         {"a short one", {}, 0, {"miss 2 for 1"}},
         {"a long one costs more, up to a limit", {.length = 10}, 0, {"miss 2 for 3"}},
         {"the stage says how much", {.length = 10}, 2.9f, {"miss 2 for 2"}},
+        {"more than can be counted", {}, 1e20f, {"miss 2 for 2147483647"}},
         {"the opponent never misses", {.isOpponent = true}, 0, {}},
     };
     for (const auto& [about, given, damage, seen] : cases) {
