@@ -1,10 +1,13 @@
 #include "engine/input/Devices.h"
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <cmath>
+#include <cstdint>
 #include <optional>
 
 #include "engine/input/Input.h"
@@ -18,7 +21,25 @@ constexpr float stickRest = 0.15f;  // sticks never stand quite still
 // The system numbers fingers as it likes; here each has the lowest free place while it is down.
 std::array<std::optional<SDL_FingerID>, 10> fingers;
 
-float AgeOf(const SDL_Event& event) { return static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000; }
+std::optional<float> ageOfNext;  // of the next event, as the system knows it
+
+// SDL dates events when it takes them from the system, up to a frame after they happened. X11 says itself when that
+// was, on the clock of its machine.
+void ReadAge(const SDL_SysWMmsg& message) {
+    ageOfNext.reset();
+#ifdef SDL_VIDEO_DRIVER_X11
+    const XEvent& event = message.msg.x11.event;
+    if (message.subsystem != SDL_SYSWM_X11 || event.type < KeyPress || event.type > MotionNotify) return;
+    using std::chrono::milliseconds, std::chrono::steady_clock;
+    const auto now = std::chrono::duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
+    const std::uint32_t age = static_cast<std::uint32_t>(now) - static_cast<std::uint32_t>(event.xkey.time);
+    if (age < 1000) ageOfNext = static_cast<float>(age) / 1000;  // else it is another machine
+#endif
+}
+
+float AgeOf(const SDL_Event& event) {
+    return ageOfNext.value_or(static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000);
+}
 
 void FeedMouse(const SDL_Event& event, TouchPhase phase, int x, int y) {
     Input::FeedTouch(0, phase, Vector2(x, Screen::Height() - 1 - y), AgeOf(event));
@@ -56,12 +77,16 @@ void FeedStick(SDL_JoystickID joystick) {
 void Devices::Open() {
     fingers = {};
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // without them the game goes on
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // before each of the system's own
 }
 
 void Devices::Close() { SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER); }
 
 void Devices::Read(const SDL_Event& event) {
     switch (event.type) {
+        case SDL_SYSWMEVENT:
+            ReadAge(*event.syswm.msg);
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT) break;
