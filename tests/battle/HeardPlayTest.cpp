@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <limits>
 #include <map>
 #include <set>
 #include <utility>
@@ -49,7 +50,7 @@ protected:
     // By how many seconds all of these moments would have to come earlier, to fit best to those at which voices set in.
     double Lateness(const std::vector<double>& moments) const {
         constexpr double farthest = 0.5, step = 0.001;
-        double lateness = 0, most = 0;
+        double lateness = std::numeric_limits<double>::infinity(), most = 0;  // if nobody is heard
         for (double late = -farthest; late <= farthest; late += step) {
             double onsets = 0;
             for (const double moment : moments) onsets += OnsetAt(moment - late);
