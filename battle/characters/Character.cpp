@@ -37,6 +37,14 @@ private:
 const Numbered singTrigger("Sing"), startTrigger("SingLongStart"), endTrigger("SingLongEnd"), missTrigger("MissNote"),
     longSpeed("SingLongSpeed");
 
+// That which a trigger begins, whatever the current one is; empty when there is none.
+std::string_view StateOf(std::string_view trigger, const AnimatorController& controller) {
+    const auto& ways = controller.layers.front().transitions;
+    const auto way =
+        std::ranges::find(ways, controller.FindParameter(trigger), &AnimatorController::Transition::trigger);
+    return way == ways.end() ? "" : std::string_view(way->to);
+}
+
 }  // namespace
 
 void Character::OnCreate() {
@@ -52,7 +60,7 @@ void Character::Sing(int direction) {
     if (isPlayingSpecial) return;
     isHoldingLong = false;
     if (!SetTrigger(singTrigger[MapDirection(direction)]) && direction >= lanes) Sing(direction % lanes);
-    ShowColor(OwnColor());
+    ShowOwnColor();
 }
 
 void Character::SingLongStart(int direction) {
@@ -63,7 +71,7 @@ void Character::SingLongStart(int direction) {
     if (!SetTrigger(startTrigger[MapDirection(direction)]) && direction >= lanes) {
         SingLongStart(direction % lanes);
     }
-    ShowColor(OwnColor());
+    ShowOwnColor();
 }
 
 void Character::OnFrame() {
@@ -85,8 +93,13 @@ void Character::SingLongEnd(int direction) {
 void Character::MissNote(int direction) {
     if (isPlayingSpecial) return;
     isHoldingLong = false;
-    SetTrigger(missTrigger[MapDirection(direction)]);
+    const std::string_view trigger = missTrigger[MapDirection(direction)];
+    missState = SetTrigger(trigger) ? StateOf(trigger, *animator->controller) : "";
     ShowColor(colorChangeWhenMiss.WithAlpha(OwnColor().a));
+}
+
+void Character::OnLateFrame() {
+    if (!missState.empty() && animator->StateName() != missState) ShowOwnColor();
 }
 
 void Character::Idle(int bpm) {
@@ -100,7 +113,7 @@ void Character::Idle(int bpm) {
         SetTrigger("Idle" + idleSuffix);
     }
     UpdateAnimationSpeeds(static_cast<float>(bpm));
-    ShowColor(OwnColor());
+    if (missState.empty()) ShowOwnColor();
 }
 
 void Character::UpdateAnimationSpeeds(float bpm) {
@@ -194,6 +207,11 @@ void Character::LoadSpriteRenderer() {
 
 void Character::ShowColor(Color tint) {
     if (Drawable* picture = Picture()) picture->color = tint;
+}
+
+void Character::ShowOwnColor() {
+    missState.clear();
+    ShowColor(OwnColor());
 }
 
 void Character::SetColor(const Shared<ZrbColor>& tint) {

@@ -49,8 +49,9 @@ public:
 
     // --- Looks
     Ref<SpriteRenderer> spriteRenderer;
-    Shared<ZrbColor> color;                                                // white without
-    Color colorChangeWhenMiss{85 / 255.0f, 40 / 255.0f, 193 / 255.0f, 1};  // until it sings again, or the next beat
+    Shared<ZrbColor> color;  // white without
+    Color colorChangeWhenMiss{160 / 255.0f, 140 / 255.0f, 224 / 255.0f,
+                              1};  // as long as the movement; without one, for a beat
 
     void LoadSpriteRenderer();  // the first on its object or below
     virtual void SetColor(const Shared<ZrbColor>& tint);
@@ -114,7 +115,8 @@ public:
     bool danceIdle = false;  // the controller has both dances
     bool danced = false;     // to the right
     float idleSpeed = 1;
-    float appliedBpm = 0;  // the tempo that the speeds are made for
+    float appliedBpm = 0;   // the tempo that the speeds are made for
+    std::string missState;  // of the animator: while it is in it, the colour is that of a miss
 
     void DetectDance();  // sets danceIdle, for a new controller or suffix
 
@@ -125,6 +127,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDisable() override { isPlayingSpecial = isHoldingLong = false; }
 
     virtual int MapDirection(int direction) const;
@@ -134,6 +137,7 @@ protected:
     void ShowColor(Color tint);
 
 private:
+    void ShowOwnColor();
     bool SetTrigger(std::string_view trigger);  // false when the controller has none of that name
     void ResetLongTriggers();
     void ResetAllTriggers();

@@ -67,7 +67,7 @@ void HealthBar::Increase(int count) {
 }
 
 void HealthBar::Decrease(float amount, int minRemain) {
-    const float floor = std::clamp(static_cast<float>(minRemain), 0.0f, std::trunc(std::max(currentHealth, 0.0f)));
+    const float floor = std::clamp(static_cast<float>(minRemain), 0.0f, std::max(currentHealth, 0.0f));
     currentHealth = std::max(floor, std::min(currentHealth - amount, MAX_HEALTH));
     if (currentHealth <= 0) {
         onDie.Raise();
@@ -127,7 +127,7 @@ void HealthBar::UpdateIcons(const MapData& stage) {
 }
 
 void HealthBar::ShowNumber() {
-    if (txtHealth) txtHealth->text = std::to_string(static_cast<int>(currentHealth));
+    if (txtHealth) txtHealth->text = std::to_string(static_cast<int>(std::ceil(currentHealth)));  // 0 is only for the dead
 }
 
 // Every hit moves the bar, so this is no Tween: those are made anew each time.

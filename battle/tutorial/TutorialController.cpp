@@ -68,8 +68,6 @@ void TutorialController::OnMissOrWrongTap(Ref<BoxBase>) {
 
 void TutorialController::StopWith(const char* marker, float x) {
     play_->PauseTutorial();
-    // The next beat would end the look of a miss, but there is none while the player reads.
-    if (const auto& singer = play_->mapData->myPlayer) singer->Idle(play_->musicController->bpm);
     hintObject = Show(marker);
     hintObject->position = {x, play_->tTapArea->WorldPosition().y, 0};
     if (x > 0) hintObject->scale.x = -1;  // it comes from the middle of the screen

@@ -24,7 +24,7 @@ const World::Files files{{"lumi.xml", R"(
         <state name="Sing7" length="1" on="Sing7"/>
         <state name="SingLong1" length="0.5" loops="true" on="SingLongStart1" speed="SingLongSpeed1"/>
         <state name="SingLongOver" length="1" on="SingLongEnd1"/>
-        <state name="Miss" length="1" on="MissNote0"/>
+        <state name="Miss" length="0.4" on="MissNote0" then="idle_stop"/>
         <state name="idle_stop" length="1"/>
         <state name="danceLeft" length="1"/>
         <state name="danceRight" length="1"/>
@@ -85,18 +85,32 @@ TEST_F(OnStage, BeginsTheMovementOfALongNoteAgainWithTheMusic) {
     EXPECT_EQ(lumi->animator->StateName(), "SingLongOver");
 }
 
-TEST_F(OnStage, IsTintedAfterAMissUntilTheNextBeat) {
+TEST_F(OnStage, IsTintedAsLongAsItMovesForAMiss) {
     EXPECT_EQ(Shown(), Color()) << "its own colour is white";
     const auto faint = std::make_shared<ZrbColor>();
     faint->a = 0.5f;
     lumi->SetColor(faint);
+    const Color ashamed = lumi->colorChangeWhenMiss.WithAlpha(0.5f);
     lumi->MissNote(0);
     EXPECT_EQ(State(), "Miss");
-    EXPECT_EQ(Shown(), lumi->colorChangeWhenMiss.WithAlpha(0.5f));
+    EXPECT_EQ(Shown(), ashamed);
+    world.Step(20);
+    EXPECT_EQ(Shown(), ashamed);
+    world.Step(10);
+    EXPECT_EQ(lumi->animator->StateName(), "idle_stop");
+    EXPECT_EQ(Shown(), *faint);
+
+    lumi->MissNote(0);
+    EXPECT_EQ(State(), "Miss");
+    lumi->Tick(120);
+    EXPECT_EQ(State(), "Idle") << "this one is cut short by the beat";
+    EXPECT_EQ(Shown(), *faint);
+
+    lumi->MissNote(1);  // without a movement
+    world.Step(60);
+    EXPECT_EQ(Shown(), ashamed);
     lumi->Tick(120);
     EXPECT_EQ(Shown(), *faint);
-    lumi->SetColor(nullptr);
-    EXPECT_EQ(Shown(), Color());
 }
 
 TEST_F(OnStage, MovesAtThePaceOfTheMusic) {

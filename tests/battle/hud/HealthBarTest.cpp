@@ -28,7 +28,7 @@ TEST_F(Health, FallsToAFloorButIsNeverLiftedToIt) {
         int floor;
         float left;
     } cases[] = {
-        {15, 8, 0, 7},    {10, 10, 5, 5},  {3.7f, 10, 5, 3},  // it was below the floor already
+        {15, 8, 0, 7},    {10, 10, 5, 5},  {0.7f, 10, 5, 0.7f},  // it was below the floor already
         {10, 12, 0, 0},   {10, 12, -1, 0},                    // -1 stands for no floor
         {20, -30, 0, 30},                                     // a long note heals
     };
@@ -58,7 +58,7 @@ TEST_F(Health, IsShownWithinHalfASecond) {
     bar->Init();
     world.Step(40);
     bar->SetPlayerHealth(7.5f);
-    EXPECT_EQ(bar->txtHealth->text, "7");
+    EXPECT_EQ(bar->txtHealth->text, "8") << "rounded up: who reads 0 is dead";
     world.Step(10);
     EXPECT_GT(bar->iconSlider->value, 0.25f);
     EXPECT_LT(bar->iconSlider->value, 0.5f);
