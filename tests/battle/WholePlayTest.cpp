@@ -45,6 +45,16 @@ TEST_F(WholePlay, CountsEveryKindOfMistake) {
         ElementsAre(count[6], count[0] + count[1], count[2], count[3], 2 * count[4] + count[5]));
 }
 
+TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
+    Start(GameMode::FreePlay, DifficultMode::normal, "last-tram");
+    std::map<float, bool> isLeftOut;
+    fingers.plan = [&](const BoxBase& note) {
+        return Fingers::Hit{.never = isLeftOut.try_emplace(note.noteStartTime, isLeftOut.size() % 2).first->second};
+    };
+    StepUntil([&] { return !play || play->HasEnded(); });
+    EXPECT_TRUE(play) << "won: the result is there at once";
+}
+
 TEST_F(WholePlay, GoesOnAfterARevival) {
     Start();
     bool isAwake = false;

@@ -1,5 +1,8 @@
-// Plays songs as well or as badly as people do, and shows how their plays end: for whoever makes songs and stages.
+// Plays songs as well or as badly as people do, and shows how it ends: for whoever makes songs and stages.
+#include <unistd.h>
+
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
@@ -20,35 +23,39 @@ namespace {
 
 struct Player {
     const char* name;
-    float offBy = 0;          // seconds; in two of three notes it is less
-    float missed = 0;         // share of the notes; every third of these is tapped in the next lane
-    float needs = 0;          // seconds between two notes; of those that come faster, more are missed, up to a half
+    float offBy = 0;          // seconds; two of three notes are hit better than that
+    float missed = 0;         // share of the notes. Every third of these is tapped in the next lane.
+    float rest = 0;           // seconds wanted between two notes; of those that come faster up to half more are missed
     bool isDrumming = false;  // on all lanes, whatever comes
 };
 constexpr Player players[] = {
     {.name = "perfect"},
-    {.name = "good", .offBy = 0.03f, .missed = 0.02f, .needs = 0.12f},
-    {.name = "average", .offBy = 0.05f, .missed = 0.06f, .needs = 0.25f},
-    {.name = "beginner", .offBy = 0.07f, .missed = 0.15f, .needs = 0.5f},
+    {.name = "good", .offBy = 0.03f, .missed = 0.02f, .rest = 0.12f},
+    {.name = "average", .offBy = 0.05f, .missed = 0.06f, .rest = 0.25f},
+    {.name = "beginner", .offBy = 0.07f, .missed = 0.15f, .rest = 0.5f},
     {.name = "drummer", .isDrumming = true},
 };
-constexpr DifficultMode difficulties[] = {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard};
 
-using Plan = std::map<std::pair<float, int>, Fingers::Hit>;  // for each note, by its time and lane
+constexpr const char* heading =
+    "           On easy, normal and hard: the lowest health > that at the end, accuracy, score\n";
 
+using Plan = std::map<std::pair<float, int>, Fingers::Hit>;  // for each note, by its time and number in the chart
+
+// Mistakes are spread evenly, so that every run is the same, and a small change of a stage changes little.
 Plan MakePlan(const Player& player, const std::vector<BoxBaseData>& chart) {
-    std::mt19937 random(1);  // every run is the same
-    std::uniform_real_distribution<float> chance;
+    std::mt19937 random;
     std::normal_distribution<float> late(0, player.offBy);
     Plan plan;
-    float last = -1, rest = 1;
+    float last = 0, rest = 0, due = 0;
+    int misses = 0;
     for (const BoxBaseData& note : chart) {
         if (!note.mustHitSection) continue;
         if (note.start_time > last) rest = note.start_time - std::exchange(last, note.start_time);
-        const float hurry = rest < player.needs ? 1 - rest / player.needs : 0;
-        Fingers::Hit hit{.late = late(random)};
-        if (chance(random) < player.missed + hurry / 2) (chance(random) < 1 / 3.0f ? hit.beside : hit.never) = true;
-        plan[{note.start_time, note.note_id}] = hit;
+        due += player.missed + (rest < player.rest ? 1 - rest / player.rest : 0) / 2;
+        Fingers::Hit& hit = plan[{note.start_time, note.note_id}] = {.late = late(random)};
+        if (due < 1) continue;
+        --due;
+        (++misses % 3 == 0 ? hit.beside : hit.never) = true;
     }
     return plan;
 }
@@ -59,66 +66,80 @@ void Drum(int frame) {
     for (const char* key : {"D", "F", "J", "K"}) Input::FeedKey(key, frame % stroke == 0);
 }
 
-// How a play ends, as a column of the table.
+// A cell of the table.
 std::string Play(Engine& engine, const std::string& song, DifficultMode difficulty, const Player& player) {
     LevelController& level = *LevelController::ins;
     level.gameDifficultMode = difficulty;
     level.StartGame(GameMode::FreePlay, song, false);
     Scenes::Load(LevelController::GetSceneGameName());
-    do engine.Step();
-    while (!GameController::THIS->isPlaying());
+    do {
+        engine.Step();
+    } while (!GameController::THIS->isPlaying());
 
     const Ref play = GameController::THIS;
     const Plan plan = MakePlan(player, play->musicController->levelData->boxes);
     Fingers fingers;
     fingers.plan = [&](const BoxBase& note) { return plan.at({note.noteStartTime, note.noteId}); };
-    float health = 1, lowest = 1, accuracy = 0, done = 0;
+    float lowest = 1, health = 1, accuracy = 0, passed = 0;
     int score = 0;
-    for (int frame = 0; play && !play->HasEnded(); ++frame) {  // the scene of a play that is won is gone at once
+    for (int frame = 0; play && !play->HasEnded(); ++frame) {  // a play that is won leaves its scene at once
         health = play->healthBar->PlayerShare();
         lowest = std::min(lowest, health);
         accuracy = play->GetAccuracy();
+        passed = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
         score = play->score;
-        done = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
         player.isDrumming ? Drum(frame) : fingers.Move(*play);
         engine.Step();
     }
     Input::CancelAll();
 
     const auto percent = [](float share) { return static_cast<int>(std::ceil(share * 100)); };
-    char text[60];
+    char end[20], cell[60];
     if (play) {
-        std::snprintf(text, sizeof text, "  lost at %3d %%  %5.1f %% %5d", percent(done), accuracy, score);
+        std::snprintf(end, sizeof end, "lost at %d %%", percent(passed));
     } else {
-        std::snprintf(text, sizeof text, "  %3d > %3d %%    %5.1f %% %5d", percent(lowest), percent(health), accuracy,
-                      score);
+        std::snprintf(end, sizeof end, "%3d > %3d %%", percent(lowest), percent(health));
     }
-    return text;
+    std::snprintf(cell, sizeof cell, "   %-12s %5.1f %% %5d", end, accuracy, score);
+    return cell;
 }
 
-void PlayAll(std::vector<std::string> songs) {
-    const std::filesystem::path data = std::filesystem::temp_directory_path() / Format("robots-{0}", getpid());
-    Engine engine({.headless = true, .dataFolder = data});
-    GameConstants::Reset();
-    auto& level = Object::Create("LevelController").Add<LevelController>();
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
-    if (songs.empty()) {
-        for (const auto& song : level.listSong) songs.push_back(song->id);
-    }
+void PlayAll(Engine& engine, const std::vector<std::string>& songs) {
+    std::cout << heading;
     for (const std::string& song : songs) {
-        std::printf("%s\n", song.c_str());
+        std::cout << song << "\n";
         for (const Player& player : players) {
-            std::printf("  %-9s", player.name);
-            for (const DifficultMode difficulty : difficulties) {
-                std::printf("%s", Play(engine, song, difficulty, player).c_str());
-                std::fflush(stdout);
+            std::cout << "  " << player.name << std::string(9 - std::string_view(player.name).size(), ' ');
+            for (const auto difficulty : {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard}) {
+                std::cout << Play(engine, song, difficulty, player) << std::flush;
             }
-            std::printf("\n");
+            std::cout << "\n";
         }
     }
-    std::filesystem::remove_all(data);
 }
 
 }  // namespace
 
-int main(int count, char** arguments) { PlayAll({arguments + 1, arguments + count}); }
+int main(int count, char** arguments) {
+    // Of what the game logs, only problems may stand in the table.
+    std::freopen("/dev/null", "w", stderr);
+    Log::Listen([](LogLevel level, std::string_view line) {
+        if (level != LogLevel::Info) std::cout << line << "\n";
+    });
+    const auto data = std::filesystem::temp_directory_path() / Format("robots-{0}", getpid());
+    {
+        Engine engine({.headless = true, .dataFolder = data});
+        GameConstants::Reset();
+        auto& level = Object::Create("LevelController").Add<LevelController>();
+        level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+        std::vector<std::string> songs(arguments + 1, arguments + count);
+        if (songs.empty()) std::ranges::transform(level.listSong, std::back_inserter(songs), &Song::id);
+        std::erase_if(songs, [&](const std::string& song) {
+            if (level.GetSong(song)) return false;
+            std::cout << "There is no song \"" << song << "\".\n";
+            return true;
+        });
+        PlayAll(engine, songs);
+    }
+    std::filesystem::remove_all(data);
+}
