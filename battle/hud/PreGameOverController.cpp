@@ -13,9 +13,13 @@ namespace {
 constexpr int orderAboveNotes = 100;
 constexpr float belowLine = 1.5f;  // where a missed note is shown: it was too late
 
+void Flinch(int lane) {
+    if (const auto& player = GameController::THIS->mapData->myPlayer) player->MissNote(lane);
+}
+
 void ShowMiss(int lane) {
     AudioManager2::Instance().PlaySFX("missnote1", {}, 0.1f);
-    if (const auto& player = GameController::THIS->mapData->myPlayer) player->MissNote(lane);
+    Flinch(lane);
 }
 
 }  // namespace
@@ -63,7 +67,10 @@ Routine PreGameOverController::ShowCause(Ref<BoxBase> cause, int lane) {
         picture->sortingOrder += orderAboveNotes;
     }
     ShowMiss(lane);
-    co_yield Sequence().Append(ScaleTo(note, scale * 1.3f, 0.15f)).Append(ScaleTo(note, scale, 0.15f)).Repeat(5);
+    for (int pulse = 0; pulse < 5; ++pulse) {
+        co_yield Sequence().Append(ScaleTo(note, scale * 1.3f, 0.15f)).Append(ScaleTo(note, scale, 0.15f));
+        Flinch(lane);  // or the singer would smile at it
+    }
     co_yield ScaleTo(note, scale * 3.0f, 0.2f);
     note->Destroy();
     ShowMiss(lane);
