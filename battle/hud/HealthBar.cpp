@@ -126,8 +126,9 @@ void HealthBar::UpdateIcons(const MapData& stage) {
     }
 }
 
+// Rounded up: 0 is only for who has lost.
 void HealthBar::ShowNumber() {
-    if (txtHealth) txtHealth->text = std::to_string(static_cast<int>(std::ceil(currentHealth)));  // 0 is only for the dead
+    if (txtHealth) txtHealth->text = std::to_string(static_cast<int>(std::ceil(currentHealth)));
 }
 
 // Every hit moves the bar, so this is no Tween: those are made anew each time.

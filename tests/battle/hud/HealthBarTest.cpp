@@ -29,8 +29,8 @@ TEST_F(Health, FallsToAFloorButIsNeverLiftedToIt) {
         float left;
     } cases[] = {
         {15, 8, 0, 7},    {10, 10, 5, 5},  {0.7f, 10, 5, 0.7f},  // it was below the floor already
-        {10, 12, 0, 0},   {10, 12, -1, 0},                    // -1 stands for no floor
-        {20, -30, 0, 30},                                     // a long note heals
+        {10, 12, 0, 0},   {10, 12, -1, 0},                       // -1 stands for no floor
+        {20, -30, 0, 30},                                        // a long note heals
     };
     for (const auto& c : cases) {
         bar->currentHealth = c.health;
