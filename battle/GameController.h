@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/BattleCamera.h"
 #include "battle/events/NoteEvents.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/music/MusicController.h"
@@ -16,7 +17,6 @@
 #include "common/SceneController.h"
 #include "content/UpperRooms.h"
 #include "content/cosmetics/NoteThemes.h"
-#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
@@ -48,7 +48,7 @@ enum class GameState {
 // line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
-// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea, Stage, Camera and Ending.
+// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea, Stage and Ending.
 // Bindings has what scene files can name.
 class GameController : public SceneController, public IRunningGame {
 public:
@@ -60,11 +60,11 @@ public:
     static inline bool notDie = false;  // for makers: nothing costs health
 
     // --- Set by the scene
-    Ref<Object> background;                      // the stage comes below it; it moves in place of the camera
-    Ref<Object> boxsContainer;                   // of all notes
-    std::vector<Ref<Object>> defaulBoxPos;       // where notes appear, by lane
-    Ref<Object> topTransform, bottom1Transform;  // the edges of the screen
-    Ref<Camera> mainCamera;
+    Ref<Object> background;                                 // the stage comes below it; it moves in place of the camera
+    Ref<Object> boxsContainer;                              // of all notes
+    std::vector<Ref<Object>> defaulBoxPos;                  // where notes appear, by lane
+    Ref<Object> topTransform, bottom1Transform;             // the edges of the screen
+    Ref<BattleCamera> mainCamera;                           // whom it shows, zooms and shakes
     Shared<Template> boxSquarePrefab, boxSquareLongPrefab;  // notes; those of the stage or the player replace them
     Shared<Template> touchEffectPrefab;
     Ref<Object> gDefaultTapArea;  // a template, for stages without their own
@@ -236,18 +236,6 @@ public:
     void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
     virtual void HandleEvent(ZRB::NoteEventItem& item);
     void ResetNoteEvents();  // nothing happens any more when notes are hit or missed
-    void SetCameraZoom(float zoom, float seconds);
-    void SetMapZoom(float zoom, float seconds);
-    // Each text is "seconds, strength": the first shakes the stage, the second the camera.
-    void ScreenShake(const std::string& stage, const std::string& camera, bool position, bool rotation, bool scale);
-    void ScreenShakePosition(const std::string& s, const std::string& c) { ScreenShake(s, c, true, false, false); }
-    void ScreenShakeRotation(const std::string& s, const std::string& c) { ScreenShake(s, c, false, true, false); }
-    void ScreenShakeScale(const std::string& s, const std::string& c) { ScreenShake(s, c, false, false, true); }
-    virtual void FocusCharacter(Character* character);  // none: the middle of the stage
-    void LockFocusCharacter();
-    void UnlockFocusCharacter();
-    virtual void FocusObject(Object* target);
-    void SetTimeCameraFocusObject(float seconds) { focusObjectTime = seconds; }  // -1: for ever
 
     // --- The end, and the ways out
     void EndSong();
@@ -385,12 +373,6 @@ protected:
     void FitNotesToLine();
     virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
 
-    // --- What the player looks at (Camera)
-    virtual Routine PlayIntroZoom();
-    void CheckFocusCharacterChange(const BoxBase& note);
-    void OnFocusObjectArrived();
-    void UpdateFocusObject();
-
     // --- What a stage shows before and after the song (Stage). `next` follows once, also when the player skips it.
     void ShowAnimations(const std::vector<Ref<Object>>& list, Action next, Routine sequence);
     virtual Routine PlayStartAnimationsRoutine();
@@ -458,21 +440,6 @@ protected:
     float touchDelay = 0;  // seconds of the music since that happened which is handled now
     std::vector<Ref<Object>> preventTouchDownObjects, preventTouchUpObjects;
     Ref<BoxBase> lastTouchedBox, lastHitBox;
-
-    // --- Camera
-    float baseCameraSize = 0;
-    float baseMapScale = 1, currentMapZoom = 1;
-    Ref<Character> focusedCharacter;
-    bool isFocusLocked = false;
-    bool isFocusOnOpponent = true;
-    float lastFocusChangeTime = 0;  // seconds since the scene was loaded
-    float timeSinceLastHit = 0;     // after idleFocusDelay, the camera turns to the other side
-    float idleFocusDelay = 0;
-    bool isIntroZoomDone = false;
-    Ref<Object> focusTarget;  // an object that is followed in place of a character
-    bool isFocusingObject = false, isFocusFollowing = false;
-    float focusObjectTime = -1, focusElapsed = 0;
-    Vector3 followBackgroundOrigin, followObjectOrigin;
 
     // --- What the stage shows
     std::vector<Ref<Object>> startAnimations, currentAnimationList;

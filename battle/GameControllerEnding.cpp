@@ -69,7 +69,7 @@ void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tuto
         AppendAnimation(list, tutorialDialog);
         isTutorialFinished = true;
     }
-    FocusCharacter(nullptr);
+    mainCamera->FocusCharacter(nullptr);
     if (list.empty()) return (this->*next)();
     ShowAnimations(list, [=, this] { (this->*next)(); }, EndAnimationSequence());
 }
@@ -129,7 +129,7 @@ void GameController::FinishLoseSequence() {
 void GameController::ShowGameOver() {
     if (isLoadingScene) return;  // the player has left meanwhile
     gameState = GameState::GAME_OVER;
-    FocusCharacter(nullptr);
+    mainCamera->FocusCharacter(nullptr);
     gameUI->ShowGameOverScreen(mapData->animCustomGameOver.Get());
     ShowBanner();
 }

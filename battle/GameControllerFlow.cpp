@@ -28,7 +28,6 @@ void GameController::OnCreate() { THIS = this; }
 void GameController::OnStart() {
     AssetDeliveryDownload::Instance().UnloadAllCurrentAssets();  // those of the last play
     AudioManager2::Instance().StopBGM();
-    baseCameraSize = mainCamera->orthographicSize;
     initGame(LevelController::ins->GetCurrentSong());
     gameUI->UpdateScoreInfo();
     ReportPlayStart();
@@ -84,7 +83,7 @@ Routine GameController::BeginCountdown(bool isPause) {
     co_yield EndOfFrame();
     if (!isPreparing()) co_return;
     gameUI->StartGameCount();
-    StartRoutine(PlayIntroZoom());
+    StartRoutine(mainCamera->PlayIntroZoom(musicController->timePerBeat));
     constexpr float countTime = 2;
     co_yield CountdownToMusic(isPause ? countTime : std::abs(countTime - timeMoving), isPause);
 }
@@ -200,13 +199,10 @@ void GameController::UnfreezeStage() {
 // --- The screen
 
 void GameController::SetUpCameraAndLayout() {
-    const float size = mapData->CameraWidth() / std::min(mainCamera->Aspect(), GameConstants::MIN_CAMERA_ASPECT);
-    const float oldSize = std::exchange(baseCameraSize, size);
-    mainCamera->orthographicSize *= size / oldSize;
-    SetCameraZoom(0, 0.5f);  // the zoom into the stage may have begun before
-    baseMapScale = currentMapZoom = mapData->object().scale.x;
+    const float oldSize = mainCamera->baseCameraSize;
+    mainCamera->FitWidth(mapData->CameraWidth());
     tapAreaPositionY = CalculateTapAreaPositionY();
-    OnScreenSizeChanged(oldSize, baseCameraSize);
+    OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
     ResetPlayState();
 }
 
@@ -228,7 +224,7 @@ void GameController::ResetPlayState() {
     ResetPools(true);
     score = combo = countedPassedBoxCount = 0;
     perfectCount = goodCount = coolCount = badCount = missCount = 0;
-    isFocusLocked = false;
+    mainCamera->UnlockFocusCharacter();
     PlayerSaveData::IncreaseNumberTimePlaySong();
 }
 

@@ -234,6 +234,7 @@ void GameController::PlaceScoreBonusText(Object& text) const {
 }
 
 void GameController::ShowStage() {
+    mainCamera->UseStage(*mapData);
     for (const auto& singer : {mapData->myPlayer, mapData->opPlayer, mapData->girlFriendPlayer}) {
         if (singer) singer->object().SetActive(false);  // until it is clear who sings
     }
@@ -271,7 +272,7 @@ void GameController::PrepareMusic(const Shared<Song>& played) {
     musicController->Init(played, *this);
     musicController->LoadMusic(played);
     PrepareChartSorting(*musicController->levelData);
-    idleFocusDelay = GameConstants::COUNTDOWN_BEATS * 60.0f / static_cast<float>(musicController->bpm);
+    mainCamera->idleFocusDelay = GameConstants::COUNTDOWN_BEATS * 60.0f / static_cast<float>(musicController->bpm);
 }
 
 // --- The singers

@@ -27,7 +27,6 @@ void GameController::OnFrame() {
     if (isPlaying()) {
         preRollRemaining -= Time::Delta();
         currentTimeMusic += Time::Delta();
-        timeSinceLastHit += Time::Delta();
         if (currentTimeMusic > timeWaitBeforStart) {
             FollowMusic();
             SpawnDueNotes();
@@ -35,14 +34,14 @@ void GameController::OnFrame() {
             if (musicController->CheckEndSong()) EndSong();
         }
     }
-    if (isPlaying() && timeSinceLastHit > idleFocusDelay) {
-        FocusCharacter((focusedCharacter == mapData->myPlayer ? mapData->opPlayer : mapData->myPlayer).Get());
-    }
+    if (isPlaying()) mainCamera->TurnWhenIdle();
     const bool isHintShown = gameState == GameState::PAUSE_TUTORIAL && Time::Scale() > 0;  // 0: behind the pause screen
     if (canTouchedNote && (isPlaying() || isHintShown)) HandleTouch();
 }
 
-void GameController::OnLateFrame() { UpdateFocusObject(); }
+void GameController::OnLateFrame() {
+    if (isPlaying() || gameState == GameState::PAUSE_TUTORIAL) mainCamera->FollowFocusObject();
+}
 
 void GameController::FollowMusic() {
     scrollTime = NoteTiming::TimeAtStart(musicController->GetCurrentTimePlay(), preRollRemaining, timeMoving);
@@ -361,7 +360,7 @@ void GameController::OnBoxTriggerPrefectLine(BoxBase& note) {
     if (note.isTriggerPerfect) return;
     const bool hasLeftOut = !note.isTouched && note.previousBox && !note.previousBox->isTouched;
     if (hasLeftOut) musicController->musicPlayer->SetVolume(true, 0);
-    CheckFocusCharacterChange(note);
+    mainCamera->CheckFocusCharacterChange(note);
     note.OnTriggerPerfect();
 }
 

@@ -76,7 +76,7 @@ TextScoreBonusEffect* GameController::TakeScoreText() {
 }
 
 void GameController::TruePressButton(bool isOpponent) {
-    timeSinceLastHit = 0;
+    mainCamera->timeSinceLastHit = 0;
     if (!isOpponent) Haptics::Play(Haptic::MediumImpact);
     const Ref<Character>& singer = isOpponent ? mapData->opPlayer : mapData->myPlayer;
     const bool hasOwnVoice = mapData->HasVoicePlayer() && singer && singer->IsVoiceEnabled();

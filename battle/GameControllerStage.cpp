@@ -102,11 +102,11 @@ void GameController::HandleEvent(ZRB::NoteEventItem& item) {
         case NoteTriggerType::Add_Camera_Zoom:
         case NoteTriggerType::Add_Map_Zoom: {
             const float in = Number(first, 0.015f), out = Number(second, 0.03f);
-            SetMapZoom(in - out / (out + 1), musicController->timePerBeat);
+            mainCamera->SetMapZoom(in - out / (out + 1), musicController->timePerBeat);
             break;
         }
         case NoteTriggerType::Set_Cam_Zoom:
-            SetMapZoom(Number(first, 0) - 1, Number(second, musicController->timePerBeat));
+            mainCamera->SetMapZoom(Number(first, 0) - 1, Number(second, musicController->timePerBeat));
             break;
         case NoteTriggerType::Play_Animation:
             PlayCharacterAnimation(FindRole(*mapData, second), first);
@@ -119,7 +119,8 @@ void GameController::HandleEvent(ZRB::NoteEventItem& item) {
             break;
         case NoteTriggerType::Screen_Shake:
             if (const auto& events = DataEventHandler::ins) {
-                ScreenShake(first, second, events->isShakePostion, events->isShakeRotation, events->isShakeScale);
+                mainCamera->ScreenShake(first, second, events->isShakePostion, events->isShakeRotation,
+                                        events->isShakeScale);
             }
             break;
         case NoteTriggerType::Change_Scroll_Speed:
@@ -162,6 +163,7 @@ void GameController::DestroyStartAnimations() {
 void GameController::OnStartAnimationsDone() {
     AudioManager2::Instance().StopBGM();
     isReadyToStart = true;
+    mainCamera->ResetZoom();
     DestroyStartAnimations();
     if (!isGameStarted) startGame(1);
 }

@@ -54,7 +54,7 @@ float GameController::CalculateTapAreaPositionY() const {
     if (!isLow || !hasBanner) return SettingController::TapAreaPosition();
     constexpr float aboveBanner = 2.4f;
     const float share = AdsManager::ins->bannerView->Size().y / Screen::SafeArea().height;
-    return (share * 2 - 1) * baseCameraSize + aboveBanner;
+    return (share * 2 - 1) * mainCamera->baseCameraSize + aboveBanner;
 }
 
 void GameController::UpdateTapAreaPosition(float seconds) {

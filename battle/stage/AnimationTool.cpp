@@ -22,6 +22,7 @@ namespace {
 // Nothing outside of a play.
 GameController* Play() { return GameController::THIS.Get(); }
 MapData* Stage() { return Play() ? Play()->mapData.Get() : nullptr; }
+BattleCamera* View() { return Play() ? Play()->mainCamera.Get() : nullptr; }
 HealthBar* Bar() { return Play() ? Play()->healthBar.Get() : nullptr; }
 
 bool IsSwapped() { return LevelController::ins && LevelController::ins->isSwapCharacter; }
@@ -58,15 +59,16 @@ void ChangeMovements(Character* character, Shared<AnimatorController> movements)
     if (character) character->ChangeAnimator(std::move(movements));
 }
 
-// Calls one of the play's functions for a value that changes within some seconds.
-void Change(std::string_view text, void (GameController::*set)(float value, float seconds)) {
+// Calls a function for a value that changes within some seconds.
+template <class Target>
+void Change(std::string_view text, Target* target, void (Target::*set)(float value, float seconds)) {
     const auto numbers = FormatUtil::ParseNumbers<2>(text, ':');
-    if (Play() && numbers) (Play()->*set)((*numbers)[0], (*numbers)[1]);
+    if (target && numbers) (target->*set)((*numbers)[0], (*numbers)[1]);
 }
 
-void Shake(std::string_view text, void (GameController::*shake)(const std::string& stage, const std::string& camera)) {
+void Shake(std::string_view text, void (BattleCamera::*shake)(const std::string& stage, const std::string& camera)) {
     const auto parts = Split(text, ':');
-    if (Play() && parts.size() == 2) (Play()->*shake)(parts[0], parts[1]);
+    if (View() && parts.size() == 2) (View()->*shake)(parts[0], parts[1]);
 }
 
 std::optional<Vector3> RandomBetween(std::string_view text) {
@@ -153,32 +155,34 @@ void AnimationTool::AddGameScore(float factor) {
     if (auto* play = Play()) play->updateScore(Truncate<int>(static_cast<float>(play->score) * factor));
 }
 
-void AnimationTool::AddScrollSpeed(std::string_view text) { Change(text, &GameController::AddScrollSpeed); }
-void AnimationTool::ChangeScrollSpeed(std::string_view text) { Change(text, &GameController::ChangeScrollSpeed); }
-void AnimationTool::SetCameraZoom(std::string_view text) { Change(text, &GameController::SetCameraZoom); }
-void AnimationTool::SetMapZoom(std::string_view text) { Change(text, &GameController::SetMapZoom); }
-void AnimationTool::ScreenShakePosition(std::string_view text) { Shake(text, &GameController::ScreenShakePosition); }
-void AnimationTool::ScreenShakeRotation(std::string_view text) { Shake(text, &GameController::ScreenShakeRotation); }
-void AnimationTool::ScreenShakeScale(std::string_view text) { Shake(text, &GameController::ScreenShakeScale); }
+void AnimationTool::AddScrollSpeed(std::string_view text) { Change(text, Play(), &GameController::AddScrollSpeed); }
+void AnimationTool::ChangeScrollSpeed(std::string_view text) {
+    Change(text, Play(), &GameController::ChangeScrollSpeed);
+}
+void AnimationTool::SetCameraZoom(std::string_view text) { Change(text, View(), &BattleCamera::SetCameraZoom); }
+void AnimationTool::SetMapZoom(std::string_view text) { Change(text, View(), &BattleCamera::SetMapZoom); }
+void AnimationTool::ScreenShakePosition(std::string_view text) { Shake(text, &BattleCamera::ScreenShakePosition); }
+void AnimationTool::ScreenShakeRotation(std::string_view text) { Shake(text, &BattleCamera::ScreenShakeRotation); }
+void AnimationTool::ScreenShakeScale(std::string_view text) { Shake(text, &BattleCamera::ScreenShakeScale); }
 
 void AnimationTool::FocusCharacter(int who) {
     const MapData* stage = Stage();
-    if (!stage) return;
-    Play()->FocusCharacter(who == 0   ? stage->girlFriendPlayer.Get()
+    if (!stage || !View()) return;
+    View()->FocusCharacter(who == 0   ? stage->girlFriendPlayer.Get()
                            : who == 1 ? PlayersCharacter(*stage)
                                       : OpponentsCharacter(*stage));
 }
 void AnimationTool::FocusGameObject(Object* target) {
-    if (auto* play = Play()) play->FocusObject(target);
+    if (auto* view = View()) view->FocusObject(target);
 }
 void AnimationTool::UnFocusGameObjectIn(float seconds) {
-    if (auto* play = Play()) play->SetTimeCameraFocusObject(seconds);
+    if (auto* view = View()) view->SetTimeCameraFocusObject(seconds);
 }
 void AnimationTool::LockFocusCharacter() {
-    if (auto* play = Play()) play->LockFocusCharacter();
+    if (auto* view = View()) view->LockFocusCharacter();
 }
 void AnimationTool::UnlockFocusCharacter() {
-    if (auto* play = Play()) play->UnlockFocusCharacter();
+    if (auto* view = View()) view->UnlockFocusCharacter();
 }
 void AnimationTool::ChangeTapArea(Object* tapArea) {
     if (auto* play = Play()) play->ChangeTapArea(tapArea);

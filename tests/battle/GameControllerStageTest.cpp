@@ -38,7 +38,6 @@ protected:
         object.SetActive(active);
         return object.Add<Character>();
     }
-    float StageX() const { return play->background->position.x; }
 };
 
 TEST_F(StageInPlay, ZoomsAsTheChartSays) {
@@ -58,26 +57,6 @@ TEST_F(StageInPlay, ZoomsAsTheChartSays) {
         Wait(0.5f);
         EXPECT_FLOAT_EQ(stage->object().scale.x, scale) << data1;
     }
-}
-
-TEST_F(StageInPlay, ComesToRestAfterEveryShake) {
-    Object& camera = play->mainCamera->object();
-    camera.position = {1, 2, -10};
-    for (int i = 0; i < 3; ++i) {
-        play->ScreenShake("0.5, 1", " 0.5 ,1", true, true, true);
-        game.Step(7);
-        EXPECT_NE(camera.position, Vector3(1, 2, -10));
-    }
-    play->SetMapZoom(0.5f, 0.1f);  // in the middle of it
-    Wait(1);
-    EXPECT_EQ(camera.position, Vector3(1, 2, -10));
-    EXPECT_EQ(camera.rotation, Vector3(0));
-    EXPECT_EQ(camera.scale, Vector3(1));
-    EXPECT_EQ(stage->object().position, Vector3(0));
-    EXPECT_EQ(stage->object().scale, Vector3(1.5f));
-    play->ScreenShakePosition("0.5", "");
-    game.Step(3);
-    EXPECT_EQ(stage->object().position, Vector3(0)) << "without a strength there is none";
 }
 
 TEST_F(StageInPlay, CharactersOfTheStageTakeOverRoles) {
@@ -134,76 +113,6 @@ TEST_F(StageInPlay, FlashesOnlyForThoseWhoWantThem) {
         EXPECT_EQ(flashes, isWanted);
         EXPECT_EQ(stage->object().scale.x, 2) << "the rest happens anyway";
     }
-}
-
-TEST_F(StageInPlay, TurnsToWhoSings) {
-    play->FocusCharacter(stage->myPlayer.Get());  // at 3, with the other one on his left
-    Wait(0.5f);
-    EXPECT_FLOAT_EQ(StageX(), -2);
-    play->FocusCharacter(stage->opPlayer.Get());
-    Wait(0.5f);
-    EXPECT_FLOAT_EQ(StageX(), 1);
-    play->LockFocusCharacter();
-    play->FocusCharacter(stage->myPlayer.Get());
-    Wait(0.5f);
-    EXPECT_FLOAT_EQ(StageX(), 0);
-    EXPECT_EQ(play->focusedCharacter, stage->opPlayer);
-
-    play->UnlockFocusCharacter();
-    stage->myPlayer->focusCameraTranform = Object::Create("Face", &stage->myPlayer->object());
-    stage->myPlayer->focusCameraTranform->position.y = 2;
-    play->FocusCharacter(stage->myPlayer.Get());
-    Wait(0.5f);
-    EXPECT_EQ(play->background->position, Vector3(-3, -2, 0));
-}
-
-TEST_F(StageInPlay, TurnsFromSingerToSingerAtMostOnceASecond) {
-    auto& note = Object::Create("Note").Add<BoxBase>();
-    const auto turn = [&](bool isOpponent) {
-        note.isOpponent = isOpponent;
-        play->CheckFocusCharacterChange(note);
-        return play->focusedCharacter;
-    };
-    Wait(1);
-    EXPECT_EQ(turn(true), stage->opPlayer);
-    Wait(0.5f);
-    EXPECT_EQ(turn(false), stage->opPlayer);
-    Wait(0.5f);
-    EXPECT_EQ(turn(false), stage->myPlayer);
-}
-
-TEST_F(StageInPlay, FollowsAnObjectForAWhile) {
-    Object& ball = Object::Create("Ball", &stage->object());
-    ball.position = {4, 1, 0};
-    play->SetTimeCameraFocusObject(1);
-    play->FocusObject(&ball);
-    Wait(0.6f);
-    ball.position = {5, 3, 0};
-    game.Step();
-    EXPECT_EQ(ball.WorldPosition(), Vector3(0));
-    play->FocusCharacter(stage->myPlayer.Get());
-    game.Step(9);
-    EXPECT_EQ(ball.WorldPosition(), Vector3(0)) << "singers wait";
-    Wait(1.5f);
-    EXPECT_EQ(play->background->position, Vector3(0));
-
-    play->FocusObject(&ball);  // and one that disappears frees the camera, too
-    Wait(0.2f);
-    ball.Destroy();
-    Wait(1);
-    play->FocusCharacter(stage->myPlayer.Get());
-    Wait(0.5f);
-    EXPECT_FLOAT_EQ(StageX(), -2);
-}
-
-TEST_F(StageInPlay, ZoomsInOnceBeforeTheSong) {
-    const auto size = [&] { return play->mainCamera->orthographicSize; };
-    play->StartRoutine(play->PlayIntroZoom());
-    EXPECT_FLOAT_EQ(size(), 5 / 1.4f);
-    Wait(1.3f);
-    EXPECT_FLOAT_EQ(size(), 5);
-    play->StartRoutine(play->PlayIntroZoom());
-    EXPECT_FLOAT_EQ(size(), 5);
 }
 
 TEST_F(StageInPlay, ShowsItsIntroAsFarAsItIsNotSkipped) {

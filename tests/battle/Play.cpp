@@ -10,6 +10,7 @@ Play& Play::OnStage() {
     Play& play = Object::Create("play").Add<Play>();
     play.gameState = GameState::PLAYING;
     play.baseSpeed = play.boxSpeed = 6;
+    play.mainCamera = Object::Create("camera").Add<BattleCamera>();
     play.tTapArea = Object::Create("line");
     play.bottom1Transform = Object::Create("bottom");
     play.bottom1Transform->position.y = -5;

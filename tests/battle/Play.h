@@ -50,6 +50,7 @@ public:
 protected:
     void OnStart() override {}
     void OnFrame() override {}
+    void OnLateFrame() override {}
 
 private:
     void See(const std::string& what, int lane) { seen.push_back(what + " " + std::to_string(lane)); }

@@ -11,7 +11,7 @@ void SilentPlay::OnCreate() {
     gameState = GameState::PLAYING;
     matchRecorder = std::make_shared<SongPlayRecord>();
     score = 100;
-    baseCameraSize = 5;
+    mainCamera->UseStage(*mapData);
 }
 
 DESCRIBE(SilentClock, BASE(Component))
@@ -21,7 +21,7 @@ namespace {
 
 World::Files WithPlay(World::Files files) {
     const World::Files own{{"scenes/Game.xml", R"(<scene>
-        <object name="Camera" tag="MainCamera"><Camera/></object>
+        <object name="Camera" tag="MainCamera"><BattleCamera scenery="Background" orthographicSize="5"/></object>
         <object name="Clock"><SilentClock/></object>
         <object name="Hud"><GameUI textInfo="Info" gReplayScreen="Offer" gStartGameCountDown="Count" gButtonSkip="Skip"/>
             <object name="Info"><Text/></object><object name="Skip" active="false"/><object name="Offer" active="false"/><object name="Count" active="false"/></object>

@@ -25,10 +25,7 @@ protected:
 // A play without notes and music, for all that happens around them.
 class SilentPlay : public game::GameController {
 public:
-    using GameController::CheckFocusCharacterChange;
-    using GameController::focusedCharacter;
     using GameController::isReadyToStart;
-    using GameController::PlayIntroZoom;
     using GameController::StartIntroAnimations;
     using GameController::unDyingUntilTime;
 

@@ -22,7 +22,7 @@ protected:
 DESCRIBE(SilentUI, BASE(GameUI))
 
 constexpr const char* scene = R"xml(<scene>
-  <object name="Camera" tag="MainCamera" position="0 0 -10"><Camera orthographicSize="6.4"/></object>
+  <object name="Camera" tag="MainCamera" position="0 0 -10"><BattleCamera canFocusCharacter="false" orthographicSize="6.4"/></object>
   <object name="Level"><LevelController/><AdsManager/></object>
   <object name="Stage"><MapData/></object>
   <object name="Play">
@@ -85,7 +85,6 @@ SmallPlay& SmallPlay::Open(World& world, const std::vector<Written>& chart, bool
     play.isLevelLoaded = true;
     play.tapAreaPositionY = play.tTapArea->position.y;
     play.tapArea2PositionY = play.tTapArea2->position.y;
-    play.idleFocusDelay = 1000;
     play.baseSpeed = GameConstants::DEFAULT_NOTE_SPEED;
     play.MeasureDistanceMoving();
     play.resetSpeed();

@@ -32,7 +32,6 @@ public:
 
     void OnBoxTriggerPrefectLine(game::BoxBase& note) override;
     game::BonusTextState PlayBoxTouchedEffectText(game::BoxBase& note) override;
-    void FocusCharacter(game::Character*) override {}
 
 protected:
     void OnStart() override {}

@@ -11,9 +11,7 @@ namespace {
 
 class DirectedPlay : public Play {
 public:
-    Ref<Character> focused;
     bool IsUnDying() const override { return false; }
-    void FocusCharacter(Character* character) override { focused = character; }
 };
 DESCRIBE(DirectedPlay, BASE(Play))
 
@@ -26,6 +24,8 @@ protected:
         play->mapData->opPlayer = Object::Create("Juno", &stage).Add<Character>();
         play->mapData->girlFriendPlayer = Object::Create("Sol", &stage).Add<Character>();
         play->healthBar = Object::Create("Health").Add<HealthBar>();
+        play->mainCamera = Object::Create("Camera").Add<BattleCamera>();
+        play->mainCamera->scenery = stage;
         stage.Add<AnimationTool>();
     }
     // As an event of an animation does.
@@ -106,7 +106,7 @@ TEST_F(Director, TurnsTheCameraToWhoPlaysThatPart) {
     for (const auto& c : cases) {
         level->isSwapCharacter = c.isSwapped;
         Call("FocusCharacter", c.who);
-        EXPECT_EQ(play->focused, c.focused) << c.who;
+        EXPECT_EQ(play->mainCamera->focusedCharacter, c.focused) << c.who;
     }
 }
 
