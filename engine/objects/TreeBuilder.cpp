@@ -1,5 +1,8 @@
 #include "engine/objects/TreeBuilder.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/objects/Lifecycle.h"
 #include "engine/scenes/Scenes.h"
 
@@ -14,6 +17,12 @@ std::unique_ptr<Object> TreeBuilder::New(std::string name) {
 Object& TreeBuilder::NewBelow(Object& parent, std::string name) {
     parent.Adopt(New(std::move(name)));
     return *parent.children_.back();
+}
+
+void TreeBuilder::Replace(Component& old, Component& newest) {
+    auto& all = newest.object().components_;
+    std::swap(*std::ranges::find(all, &old, &std::unique_ptr<Component>::get), all.back());
+    all.pop_back();
 }
 
 Object& TreeBuilder::Place(std::unique_ptr<Object> tree, Object* parent) {

@@ -21,6 +21,11 @@ T* TakeFirst(std::vector<T*>& list, Fits fits) {
     return taken;
 }
 
+bool IsDerived(const TypeInfo& type, const TypeInfo& from) {
+    const TypeInfo* base = type.Base();
+    return base && (base == &from || IsDerived(*base, from));
+}
+
 }  // namespace
 
 TreeReader::TreeReader(const Shared<XmlFile>& file) {
@@ -56,9 +61,22 @@ void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::x
             continue;
         }
         Component* component = TakeFirst(components, [&](Component& c) { return &c.Type() == type; });
-        if (!component) component = &object.Add(*type);
+        if (!component) {
+            Component* general = TakeFirst(components, [&](Component& c) { return IsDerived(*type, c.Type()); });
+            component = general ? &Specialise(*general, *type) : &object.Add(*type);
+        }
         elements_.push_back({component, file, child});
     }
+}
+
+// It gets what the template has set, too.
+Component& TreeReader::Specialise(Component& general, const TypeInfo& type) {
+    Component& special = general.object().Add(type);
+    for (ComponentElement& element : elements_) {
+        if (element.component == &general) element.component = &special;
+    }
+    TreeBuilder::Replace(general, special);
+    return special;
 }
 
 void TreeReader::ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_node element) {

@@ -20,7 +20,8 @@ namespace engine {
 //
 // An element in lower case is an object, any other a component with its fields. <object template="ui/Button" …> starts
 // as a copy of that template: what stands in the element changes the component of the same type, or the child of the
-// same name and what is in that, and adds what the template has not.
+// same name and what is in that, and adds what the template has not. A component of a derived type takes the place of
+// the template's, with all that was set there. A whole <scene template="battle/Battle"> can start so, too.
 //
 // The constructor makes the objects and components. ReadMore then fills the fields of one component at a time, which
 // loads pictures and sounds, so that another scene can play meanwhile.
@@ -44,6 +45,7 @@ private:
     void ReadObject(Object& object, const Shared<XmlFile>& file, pugi::xml_node element);
     void ReadPlace(Object& object, const XmlFile& file, pugi::xml_node element);
     void ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_node element);
+    Component& Specialise(Component& general, const TypeInfo& type);
 
     std::unique_ptr<Object> root_;
     std::vector<ComponentElement> elements_;

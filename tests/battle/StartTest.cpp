@@ -4,7 +4,6 @@
 #include "battle/GameController.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
-#include "engine/storage/Files.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -56,14 +55,10 @@ private:
     bool isLoaded_ = false, isReleased_ = false;
 };
 
-std::string GatedScene() {
-    std::string scene = Files::ReadText("assets/scenes/Game.xml");
-    for (const auto& [real, gated] :
-         {std::pair{"<GameController ", "<GatedPlay "}, {"<MusicController ", "<GatedMusic "}}) {
-        scene.replace(scene.find(real), std::string_view(real).size(), gated);
-    }
-    return scene;
-}
+constexpr const char* gatedScene = R"(<scene template="battle/Battle">
+    <object name="GameController"><GatedPlay/></object>
+    <object name="Music"><GatedMusic/></object>
+</scene>)";
 
 struct Start : testing::Test {
     Start() { Reopen(); }
@@ -97,7 +92,7 @@ struct Start : testing::Test {
         return static_cast<float>(frames) / 60;
     }
 
-    Game game{{{"scenes/Game.xml", GatedScene()}}, World::Assets::OfTheGameButScenes};
+    Game game{{{"scenes/Game.xml", gatedScene}}, World::Assets::OfTheGameButScenes};
 };
 
 TEST_F(Start, WaitsForIntroMusicAndStageInAnyOrder) {

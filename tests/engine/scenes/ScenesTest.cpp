@@ -143,6 +143,34 @@ TEST(SceneFile, ChangesAnythingInATemplate) {
     EXPECT_EQ(row[1]->position.x, 5) << "children of one name are matched in their order";
 }
 
+class Soloist : public Singer {
+public:
+    int encores = 0;
+};
+DESCRIBE(Soloist, BASE(Singer) FIELDS(encores))
+
+TEST(SceneFile, ADerivedComponentTakesThePlaceOfTheTemplates) {
+    World world({{"templates/Evening.xml", R"(<object>
+                     <object name="Hall"><Singer partner="Guest"/></object>
+                     <object name="Guest"><Singer age="20" lanes="1, 2"/><opera::Singer/></object></object>)"},
+                 {"templates/Gala.xml", R"(<object template="templates/Evening">
+                     <object name="Guest"><Singer age="40"/></object></object>)"},
+                 {"scenes/S.xml", R"(<scene template="templates/Gala">
+                     <object name="Guest"><Soloist encores="3" mood="Wild"/><Singer age="50"/></object></scene>)"}});
+    world.Open("S");
+    EXPECT_THAT(world.problems, IsEmpty());
+    const Object& guest = *Scenes::FindObject("Guest");
+    EXPECT_EQ(guest.Parent(), nullptr) << "what the template of a whole scene holds stands at its root";
+    ASSERT_EQ(guest.Components().size(), 3u) << "and the next one finds none to change any more";
+    const auto* soloist = dynamic_cast<Soloist*>(guest.Components()[0].get());
+    ASSERT_TRUE(soloist);
+    EXPECT_EQ(Scenes::FindObject("Hall")->Get<Singer>()->partner, soloist);
+    EXPECT_EQ(soloist->age, 40);
+    EXPECT_THAT(soloist->lanes, ElementsAre(1, 2));
+    EXPECT_EQ(soloist->encores, 3);
+    EXPECT_EQ(soloist->mood, Mood::Wild);
+}
+
 TEST(SceneFile, NamesFileAndLineOfWhatIsWrong) {
     World world({{"scenes/Bad.xml", R"(<scene>
         <object name="A" colour="red">
