@@ -24,6 +24,11 @@ constexpr const char* cameraShakeId = "ScreenShake1";
 
 }  // namespace
 
+void BattleCamera::OnCreate() {
+    baseCameraSize = orthographicSize;
+    fittedAspect_ = Aspect();
+}
+
 // --- How much it shows
 
 void BattleCamera::UseStage(MapData& stage) {
@@ -33,8 +38,13 @@ void BattleCamera::UseStage(MapData& stage) {
 }
 
 void BattleCamera::FitWidth(float width) {
-    baseCameraSize = width / std::min(Aspect(), GameConstants::MIN_CAMERA_ASPECT);
+    fittedAspect_ = Aspect();
+    const float oldSize =
+        std::exchange(baseCameraSize, width / std::min(fittedAspect_, GameConstants::MIN_CAMERA_ASPECT));
     orthographicSize = baseCameraSize * shownShare_;
+    if (!scenery) return;
+    scenery->scale *= baseCameraSize / oldSize;
+    scenery->position *= baseCameraSize / oldSize;
 }
 
 void BattleCamera::SetCameraZoom(float zoom, float seconds) {
@@ -99,10 +109,16 @@ void BattleCamera::ScreenShake(const std::string& stage, const std::string& came
 void BattleCamera::FocusCharacter(Character* character) {
     if (isFocusingObject_ || !canFocusCharacter || !scenery) return;
     timeSinceLastHit = 0;
-    Tweens::Kill(scenery);
     const bool isShown = character && !isFocusLocked_;
     if (isShown) focusedCharacter = character;
-    MoveInWorld(scenery, isShown ? SceneryPlaceFor(*character) : Vector3(0), focusTime);
+    MoveScenery(isShown ? SceneryPlaceFor(*character) : Vector3(0));
+}
+
+// The way is measured in heights of the screen, whose size may change meanwhile.
+Tween BattleCamera::MoveScenery(Vector3 place) {
+    Tweens::Kill(scenery);
+    const auto show = [this](Vector3 share) { scenery->SetWorldPosition(share * baseCameraSize); };
+    return Tween(scenery, scenery->WorldPosition() / baseCameraSize, place / baseCameraSize, focusTime, show);
 }
 
 Vector3 BattleCamera::SceneryPlaceFor(const Character& character) const {
@@ -138,15 +154,14 @@ void BattleCamera::FocusObject(Object* target) {
     isFocusingObject_ = true;
     isFollowing_ = false;
     focusElapsed_ = 0;
-    Tweens::Kill(scenery);
     const Vector3 place = scenery->WorldPosition() - target->WorldPosition();
-    MoveInWorld(scenery, {place.x, place.y, 0}, focusTime).Then(*this, &BattleCamera::OnFocusObjectArrived);
+    MoveScenery({place.x, place.y, 0}).Then(*this, &BattleCamera::OnFocusObjectArrived);
 }
 
 void BattleCamera::OnFocusObjectArrived() {
     if (!focusTarget_) return;
     isFollowing_ = true;
-    followSceneryOrigin_ = scenery->WorldPosition();
+    followSceneryOrigin_ = scenery->WorldPosition() / baseCameraSize;
     followObjectOrigin_ = focusTarget_->position;
 }
 
@@ -155,12 +170,12 @@ void BattleCamera::FollowFocusObject() {
     if (focusTarget_ && (focusObjectTime_ == -1 || focusElapsed_ < focusObjectTime_)) {
         focusElapsed_ += Time::Delta();
         const Vector3 way = (focusTarget_->position - followObjectOrigin_) * scenery->scale.x;
-        scenery->SetWorldPosition(followSceneryOrigin_ - way);
+        scenery->SetWorldPosition(followSceneryOrigin_ * baseCameraSize - way);
         return;
     }
     isFocusingObject_ = isFollowing_ = false;
     focusObjectTime_ = -1;
-    MoveInWorld(scenery, {0, 0, 0}, focusTime);
+    MoveScenery({0, 0, 0});
 }
 
 // --- When it turns to another singer

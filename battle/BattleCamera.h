@@ -4,6 +4,7 @@
 
 #include "battle/stage/MapData.h"
 #include "engine/draw/Camera.h"
+#include "engine/tween/Tween.h"
 
 namespace game {
 
@@ -29,7 +30,8 @@ public:
     // --- How much it shows
     void UseStage(MapData& stage);  // as large as it is now without a zoom
     void FitWidth(float width);     // so much of the world to each side of the middle; more on a wide screen
-    float baseCameraSize = 0;       // its orthographicSize without a zoom
+    bool HasNewShape() const { return Aspect() != fittedAspect_; }  // the screen, since then
+    float baseCameraSize = 0;                                       // its orthographicSize without a zoom
 
     // --- Zooms and shakes. With a zoom of 1 everything is twice as large as with 0.
     void SetCameraZoom(float zoom, float seconds);
@@ -61,13 +63,15 @@ public:
     void FollowFocusObject();                             // every frame, when all has moved
 
 protected:
-    void OnCreate() override { baseCameraSize = orthographicSize; }
+    void OnCreate() override;
 
 private:
     Vector3 SceneryPlaceFor(const Character& character) const;
+    Tween MoveScenery(Vector3 place);
     void OnFocusObjectArrived();
 
     Ref<MapData> stage_;
+    float fittedAspect_ = 0;
     float shownShare_ = 1;  // of baseCameraSize
     float baseMapScale_ = 1, mapZoom_ = 0;
     bool isIntroZoomDone_ = false;
@@ -78,7 +82,7 @@ private:
     Ref<Object> focusTarget_;
     bool isFocusingObject_ = false, isFollowing_ = false;  // it is there, and not on the way any more
     float focusObjectTime_ = -1, focusElapsed_ = 0;
-    Vector3 followSceneryOrigin_, followObjectOrigin_;
+    Vector3 followSceneryOrigin_, followObjectOrigin_;  // in heights of the screen, and beside the object's siblings
 };
 
 }  // namespace game

@@ -209,7 +209,7 @@ public:
     Ref<TapAreaController> tapAreaController, tapAreaController2;
     std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
     float tapAreaPositionY = 0, tapArea2PositionY = 0;
-    float screenScale = 1;  // of the last change of the camera
+    float screenScale = 1;  // how much more of the world's height is seen than the scene is made for
     virtual void UpdateTapAreaPosition(float seconds);
     void MeasureDistanceMoving();
     virtual float CalculateTapAreaPositionY() const;
@@ -305,6 +305,7 @@ protected:
     virtual void ApplyCustomTimeBar();
     void AddEventsOfStage();
     virtual void SetUpCameraAndLayout();
+    void FitScreen();  // also when a phone is unfolded, or a window changes its shape
     virtual void OnScreenSizeChanged(float oldSize, float newSize);  // of the camera
     virtual void OnBannerSizeChanged();
     void ResetPlayState();
@@ -436,6 +437,7 @@ protected:
     Ref<BoxBase> lastSpawnedBox;
     std::array<Ref<BoxBase>, 4> lastInLanes;              // of the player
     std::vector<Ref<BoxBase>> touchingBoxes, touchedNow;  // by fingers, in the last frame and in this one
+    std::vector<Ref<BoxBase>> keptBoxes;                  // held when the screen changed its shape
     std::vector<BoxBase*> touchCandidates;
     float touchDelay = 0;  // seconds of the music since that happened which is handled now
     std::vector<Ref<Object>> preventTouchDownObjects, preventTouchUpObjects;

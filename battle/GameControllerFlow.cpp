@@ -199,19 +199,24 @@ void GameController::UnfreezeStage() {
 // --- The screen
 
 void GameController::SetUpCameraAndLayout() {
+    FitScreen();
+    ResetPlayState();
+}
+
+void GameController::FitScreen() {
     const float oldSize = mainCamera->baseCameraSize;
     mainCamera->FitWidth(mapData->CameraWidth());
     tapAreaPositionY = CalculateTapAreaPositionY();
     OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
-    ResetPlayState();
+    keptBoxes = touchingBoxes;
 }
 
 void GameController::OnScreenSizeChanged(float oldSize, float newSize) {
-    screenScale = newSize / oldSize;
-    bottom1Transform->position.y *= screenScale;
-    topTransform->position.y *= screenScale;
+    const float growth = newSize / oldSize;
+    screenScale *= growth;
+    bottom1Transform->position.y *= growth;
+    topTransform->position.y *= growth;
     UpdateTapAreaPosition(0);
-    if (background) background->scale *= screenScale;
 }
 
 void GameController::OnBannerSizeChanged() {

@@ -24,6 +24,7 @@ constexpr float shortOnlyLength = 0.5f;  // of long notes that look like short o
 }  // namespace
 
 void GameController::OnFrame() {
+    if (isLevelLoaded && mainCamera->HasNewShape()) FitScreen();
     if (isPlaying()) {
         preRollRemaining -= Time::Delta();
         currentTimeMusic += Time::Delta();
@@ -241,6 +242,7 @@ void GameController::ReturnNotes() {
     boxSquareLongPool.backAllToCache();
     for (auto& [tag, pool] : specialBoxPoolHash) pool.backAllToCache();
     touchingBoxes.clear();
+    keptBoxes.clear();
     spawnRules = {};
     spawnedNoteCount = 0;
 }

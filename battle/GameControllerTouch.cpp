@@ -59,6 +59,13 @@ void GameController::HandleTouch() {
         isFingerDown |= !touch.IsLifted();
     }
     touchDelay = 0;
+    // Where the screen has changed its shape, lanes have left their fingers: these hold on until one is lifted.
+    if (std::ranges::any_of(Input::Touches(), &Touch::IsLifted) || !isFingerDown) keptBoxes.clear();
+    for (const Ref<BoxBase>& note : keptBoxes) {
+        if (!note) continue;
+        HoldBox(*note);
+        touchedNow.push_back(note);
+    }
     // A finger that was lifted while the play stood still has let go of nothing: such a note goes on to its end.
     if (!Input::Touches().empty()) {
         for (const Ref<BoxBase>& note : touchingBoxes) {

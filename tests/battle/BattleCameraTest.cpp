@@ -1,3 +1,4 @@
+#include "engine/window/Screen.h"
 #include "tests/battle/SilentPlay.h"
 
 using namespace game;
@@ -99,6 +100,67 @@ TEST_F(BattleCameraTest, ZoomsInOnceBeforeTheSong) {
     EXPECT_FLOAT_EQ(size(), 5);
     play->StartRoutine(camera->PlayIntroZoom(0.5f));
     EXPECT_FLOAT_EQ(size(), 5);
+}
+
+TEST_F(BattleCameraTest, ASingerStaysInTheMiddleWhenTheScreenGetsAnotherShape) {
+    stage->myPlayer->focusCameraTranform = Object::Create("Face", &stage->myPlayer->object());
+    const auto faceX = [&] { return stage->myPlayer->focusCameraTranform->WorldPosition().x; };
+    camera->FocusCharacter(stage->myPlayer.Get());
+    game.Step(10);  // on the way
+    Screen::SetOrientation(Orientation::LandscapeLeft);
+    EXPECT_TRUE(camera->HasNewShape());
+    camera->FitWidth(3.2f);
+    Wait(0.5f);
+    EXPECT_NEAR(faceX(), 0, 0.001f);
+    Screen::SetOrientation(Orientation::Portrait);
+    camera->FitWidth(3.2f);  // and there
+    EXPECT_NEAR(faceX(), 0, 0.001f);
+    EXPECT_FALSE(camera->HasNewShape());
+}
+
+TEST_F(BattleCameraTest, ShowsTheSameSingerTwiceAtTheSamePlace) {
+    stage->myPlayer->focusCameraTranform = Object::Create("Face", &stage->myPlayer->object());
+    stage->myPlayer->focusCameraTranform->position.y = 2;
+    for (int i = 0; i < 3; ++i) {
+        camera->FocusCharacter(stage->myPlayer.Get());
+        Wait(0.5f);
+        EXPECT_NEAR(play->background->position.y, -2, 0.001f) << i;
+    }
+}
+
+TEST_F(BattleCameraTest, AModeChoosesWhatItShowsOfASinger) {
+    Object& feet = Object::Create("Feet", &stage->myPlayer->object());
+    feet.position.y = -1.5f;
+    stage->myPlayer->footTranform = feet;
+    stage->myPlayer->object().position.y = 0.5f;
+    const struct {
+        FocusHeight height;
+        float y;
+    } cases[] = {{FocusHeight::Feet, 1}, {FocusHeight::Centre, -0.5f}, {FocusHeight::Stage, 0}};
+    for (const auto& [height, y] : cases) {
+        camera->focusHeight = height;
+        camera->FocusCharacter(stage->myPlayer.Get());
+        Wait(0.5f);
+        EXPECT_NEAR(play->background->position.y, y, 0.001f) << EnumName(height);
+    }
+    camera->canFocusCharacter = camera->canFocusObject = false;
+    camera->FocusCharacter(stage->opPlayer.Get());
+    camera->FocusObject(&feet);
+    Wait(0.5f);
+    EXPECT_FLOAT_EQ(StageX(), -2);
+    EXPECT_EQ(camera->focusedCharacter, stage->myPlayer);
+}
+
+TEST_F(BattleCameraTest, TheSongBeginsWithoutTheZoomOfAnIntroThatWasCutOff) {
+    stage->object().scale = Vector3(2);
+    camera->UseStage(*stage);
+    camera->SetMapZoom(0.5f, 0);
+    camera->SetCameraZoom(1, 0);
+    EXPECT_EQ(stage->object().scale, Vector3(3));
+    camera->ResetZoom();
+    Wait(0.5f);
+    EXPECT_EQ(stage->object().scale, Vector3(2));
+    EXPECT_FLOAT_EQ(camera->orthographicSize, 5);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/time/Time.h"
+#include "engine/window/Screen.h"
 #include "tests/battle/SmallPlay.h"
 
 using namespace game;
@@ -26,6 +27,8 @@ TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
     using P = SmallPlay;
     const auto pause = [](P& play) { play.PauseGame(); };
     const auto resume = [](P& play) { play.Begin(true); };
+    const auto wide = [](P&) { Screen::SetOrientation(Orientation::LandscapeLeft); };
+    const auto narrow = [](P&) { Screen::SetOrientation(Orientation::Portrait); };
     struct Case {
         const char* about;
         std::vector<Happening> happenings = {};
@@ -59,6 +62,11 @@ TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
         {.about = "the line moves, at once and over time",
          .happenings = {{3, [](P& play) { play.tapAreaPositionY = -2, play.UpdateTapAreaPosition(0); }},
                         {6, [](P& play) { play.tapAreaPositionY = -4, play.UpdateTapAreaPosition(0.5f); }}}},
+        {.about = "the screen is turned, and turned back, also before the music and in a pause",
+         .happenings = {{0.5f, wide}, {4, narrow}, {5, pause}, {5.1f, wide}, {9, resume}, {11, narrow}}},
+        {.about = "the same with rising notes",
+         .happenings = {{0.5f, wide}, {4, narrow}, {5, pause}, {5.1f, wide}, {9, resume}, {11, narrow}},
+         .isNoteDownToUp = true},
         {.about = "a pause", .happenings = {{5, pause}, {9, resume}}},
         {.about = "a pause before the music", .happenings = {{0.5f, pause}, {2, resume}}},
         {.about = "two seconds back with a new count-in, as for a revival",
@@ -96,6 +104,26 @@ TEST(NoteClock, EveryNoteIsOnTheLineAtItsTimeInTheMusicWhateverHappens) {
         }
         EXPECT_GT(play.MusicTime(), 5);
         EXPECT_THAT(game.problems, IsEmpty());
+    }
+}
+
+TEST(NoteClock, AllLanesAreSeenAfterEveryChangeOfTheScreensShape) {
+    Game game;
+    SmallPlay& play = SmallPlay::Open(game, Chart());
+    play.Begin();
+    for (const auto& [shape, isPaused] : {std::pair{Orientation::LandscapeLeft, false},
+                                          {Orientation::Portrait, false},
+                                          {Orientation::LandscapeLeft, true},
+                                          {Orientation::Portrait, true}}) {
+        if (isPaused) play.PauseGame();
+        Screen::SetOrientation(shape);
+        game.Step();
+        const float height = play.mainCamera->orthographicSize;
+        const float width = height * play.mainCamera->Aspect();
+        EXPECT_NEAR(shape == Orientation::Portrait ? width : height * 0.6f, 3.2f, 0.001f);
+        EXPECT_FLOAT_EQ(play.topTransform->position.y, height);
+        EXPECT_FLOAT_EQ(play.bottom1Transform->position.y, -height);
+        EXPECT_NEAR(play.tTapArea->position.y / height, play.tapAreaPositionY / 6.4f, 0.001f);
     }
 }
 

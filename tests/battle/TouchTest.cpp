@@ -3,6 +3,7 @@
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
+#include "engine/window/Screen.h"
 #include "tests/Fingers.h"
 #include "tests/battle/SmallPlay.h"
 #include "tests/content/Catalogues.h"
@@ -144,6 +145,8 @@ TEST_F(Touching, ALongNoteIsHeldUntilItsFingerLeaves) {
         {"it slides to another lane", [this] { Input::FeedTouch(0, TouchPhase::Moved, OnLane(0)); }, true},
         {"another finger taps beside it", [this] { Down(1, 0); }, false},
         {"the notes get faster", [this] { play->AddScrollSpeed(6, 0); }, false},
+        {"the screen gets another shape, and the lane is elsewhere",
+         [] { Screen::SetOrientation(Orientation::LandscapeLeft); }, false},
     };
     for (const auto& c : cases) {
         Open({{2, 2, 1.5f}});
