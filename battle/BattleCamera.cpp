@@ -104,6 +104,12 @@ void BattleCamera::ScreenShake(const std::string& stage, const std::string& came
     shake(object(), cameraShakeId, camera);
 }
 
+void BattleCamera::StopShaking() {
+    for (const std::string id : {mapShakeId, cameraShakeId}) {
+        for (const char* kind : {"position", "rotation", "scale"}) Tweens::Finish(id + kind);
+    }
+}
+
 // --- Whom it shows
 
 void BattleCamera::FocusCharacter(Character* character) {

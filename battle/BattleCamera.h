@@ -43,6 +43,7 @@ public:
     void ScreenShakePosition(const std::string& s, const std::string& c) { ScreenShake(s, c, true, false, false); }
     void ScreenShakeRotation(const std::string& s, const std::string& c) { ScreenShake(s, c, false, true, false); }
     void ScreenShakeScale(const std::string& s, const std::string& c) { ScreenShake(s, c, false, false, true); }
+    void StopShaking();  // for a pause
 
     // --- Whom it shows
     void FocusCharacter(Character* character);  // none: the middle of the stage

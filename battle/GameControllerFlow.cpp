@@ -128,6 +128,7 @@ void GameController::OnMusicStarted() {
 void GameController::PauseGame() {
     if (isPreparing() || isPlaying()) gameState = GameState::PAUSE;
     musicController->PauseMusic();
+    mainCamera->StopShaking();
     FreezeStage();
 }
 

@@ -61,7 +61,7 @@ void ImageAnimate::OnFrame() {
 }
 
 DESCRIBE(ImageAnimateData, FIELDS(name, spriteList))
-DESCRIBE(ImageAnimate, BASE(Component) FIELDS(spriteList, dataList, timeChange, isLoop, autoPlay) HANDLERS(Stop)
-                           HANDLER(Play, void()))
+DESCRIBE(ImageAnimate, BASE(Component) FIELDS(spriteList, dataList, timeChange, isLoop, autoPlay)
+                           HANDLERS(Stop, UpdateSprite) HANDLER(Play, void()) HANDLER(Play, void(std::string_view)))
 
 }  // namespace game

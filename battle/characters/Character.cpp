@@ -303,14 +303,15 @@ CharacterType Character::GetCharacterType(std::string_view text) {
 
 std::string Character::GetCharacterName(std::string_view text) { return LowerCase(Trimmed(text)); }
 
-DESCRIBE(Character, BASE(Component) FIELDS(animator, idleClip, singLongClip, idleSpeedScale, idleSuffix, singDuration,
-                                           color, colorChangeWhenMiss, icon, iconDie, iconFull, iconAnimated,
-                                           iconDieAnimated, iconFullAnimated, isCustomHealthBarColor, healthBarColor,
-                                           footTranform, focusCameraTranform, focusScale, offsetShowCam,
-                                           characterSelectionScale, isBoyfriendPrefab, isSwapCharacter, tag, tags,
-                                           SoundFontClip, SoundFontTextAsset, soundFontSampleRate, forceVoice)
-                        HANDLERS(PlayAnimationByName, PlayAnimation, ChangeAnimator, SetColor, SetAlpha,
-                                 SetSortingOrder, SetFocusTransform, ResetScale))
+DESCRIBE(Character,
+         BASE(Component)
+             FIELDS(animator, idleClip, singLongClip, idleSpeedScale, idleSuffix, singDuration, color,
+                    colorChangeWhenMiss, icon, iconDie, iconFull, iconAnimated, iconDieAnimated, iconFullAnimated,
+                    isCustomHealthBarColor, healthBarColor, footTranform, focusCameraTranform, focusScale,
+                    offsetShowCam, characterSelectionScale, isBoyfriendPrefab, isSwapCharacter, tag, tags,
+                    SoundFontClip, SoundFontTextAsset, soundFontSampleRate, forceVoice) HANDLER(Sing, void(int))
+                 HANDLERS(SingLongStart, SingLongEnd, MissNote, Idle, PlayAnimationByName, PlayAnimation,
+                          ChangeAnimator, SetColor, SetAlpha, SetSortingOrder, SetFocusTransform, ResetScale))
 DESCRIBE(ZrbColor, FIELDS(r, g, b, a, time))
 
 }  // namespace game

@@ -22,7 +22,7 @@ void CameraShake::OnDisable() {
 }
 
 void CameraShake::OnFrame() {
-    if (!camTransform) return;
+    if (!camTransform || Time::Delta() == 0) return;  // in a pause it stands still
     if (secondsLeft_ > 0) {
         const Vector3 target = restPosition_ + Random::InsideUnitSphere() * shakeAmount * secondsLeft_;
         camTransform->position = Lerp(camTransform->position, target, 0.3f);

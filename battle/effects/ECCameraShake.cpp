@@ -10,14 +10,16 @@ void ECCameraShake::OnCreate() {
     if (!camTransform) camTransform = object();
 }
 
-void ECCameraShake::OnEnable() { restPosition_ = camTransform->position; }
+void ECCameraShake::OnEnable() {
+    if (camTransform) restPosition_ = camTransform->position;
+}
 
 void ECCameraShake::OnDisable() {
     if (camTransform) camTransform->position = restPosition_;
 }
 
 void ECCameraShake::OnFrame() {
-    if (!camTransform) return;
+    if (!camTransform || Time::Delta() == 0) return;  // in a pause it stands still
     const float elapsed = Time::Delta() * decreaseFactor;
     if (shakeDuration > 0) {
         camTransform->position = restPosition_ + Random::InsideUnitSphere() * shakeAmount;

@@ -25,6 +25,6 @@ void TouchEffect::SetEffectDirection(bool flipped) {
     if (particle) particle->object().scale = {1, flipped ? -1 : 1, 1};
 }
 
-DESCRIBE(TouchEffect, BASE(Component) FIELDS(id, time, particle, colorLane, listTrigger))
+DESCRIBE(TouchEffect, BASE(Component) FIELDS(id, time, particle, colorLane, listTrigger) HANDLERS(Play))
 
 }  // namespace game

@@ -156,6 +156,6 @@ void HealthBar::OnCreate() {
 DESCRIBE(HealthBar, BASE(Component) FIELDS(fillImage, iconSlider, myIcon, opIcon, myIconAnimate, opIconAnimate,
                                            txtHealth, myHealthImage, opHealthImage, timeBarTransformPosition, onDie)
                         HANDLERS(Init, Increase, SetPlayerHealth, SetMaxHealth, RefillFull, ChangeHealthIncreaseRatio,
-                                 ResetHealthIncreaseRatio))
+                                 ResetHealthIncreaseRatio) HANDLER(Decrease, void(float)))
 
 }  // namespace game

@@ -27,6 +27,11 @@ TEST_F(BattleCameraTest, ComesToRestAfterEveryShake) {
     EXPECT_EQ(eye.scale, Vector3(1));
     EXPECT_EQ(stage->object().position, Vector3(0));
     EXPECT_EQ(stage->object().scale, Vector3(1.5f));
+    camera->ScreenShake("0.5, 1", "0.5, 1", true, true, true);
+    game.Step(7);
+    play->PauseGame();
+    EXPECT_EQ(eye.position, Vector3(1, 2, -10)) << "nothing shakes in a pause";
+    EXPECT_EQ(stage->object().rotation, Vector3(0));
     camera->ScreenShakePosition("0.5", "");
     game.Step(3);
     EXPECT_EQ(stage->object().position, Vector3(0)) << "without a strength there is none";

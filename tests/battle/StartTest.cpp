@@ -95,6 +95,20 @@ struct Start : testing::Test {
     Game game{{{"scenes/Game.xml", gatedScene}}, World::Assets::OfTheGameButScenes};
 };
 
+TEST_F(Start, WhatAnIntroHasZoomedIsAsLargeAsEverInTheSong) {
+    const Object& stage = play().mapData->object();
+    const Vector3 size = stage.scale;
+    play().mainCamera->SetMapZoom(0.5f, 0);
+    play().isLevelHeld = false;
+    game.StepUntil([&] { return play().isLevelLoaded; });
+    EXPECT_EQ(stage.scale, size * 1.5f) << "the intro goes on";
+    play().EndIntro();
+    Wait(1);
+    EXPECT_EQ(stage.scale, size);
+    play().mainCamera->SetMapZoom(1, 0);
+    EXPECT_EQ(stage.scale, size * 2.0f);
+}
+
 TEST_F(Start, WaitsForIntroMusicAndStageInAnyOrder) {
     const std::map<std::string, Action> gates = {{"intro", [&] { play().EndIntro(); }},
                                                  {"music", [&] { music().Release(); }},

@@ -46,7 +46,7 @@ TEST_F(FlipBook, GoesRoundOnePageAFrameAtMost) { EXPECT_THAT(Pages(7, 0.5f), Ele
 
 TEST_F(FlipBook, PlaysListsByName) {
     world.Step();
-    book->Play("press");
+    book->object().Send("Play", std::string("press"));  // as the animations of a stage do
     EXPECT_EQ(Page(), 3);
     book->Play("unknown");
     EXPECT_EQ(Page(), 0);

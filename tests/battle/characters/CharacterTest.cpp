@@ -69,6 +69,22 @@ TEST_F(OnStage, HoldsALongNoteUntilItEnds) {
     EXPECT_FALSE(lumi->isHoldingLong);
 }
 
+TEST_F(OnStage, DoesWhatTheAnimationsOfAStageSay) {
+    const struct {
+        const char* order;
+        int argument;
+        const char* state;
+    } cases[] = {{"Sing", 1, "Sing1"},
+                 {"SingLongStart", 1, "SingLong1"},
+                 {"SingLongEnd", 1, "SingLongOver"},
+                 {"MissNote", 0, "Miss"},
+                 {"Idle", 120, "Idle"}};
+    for (const auto& [order, argument, state] : cases) {
+        lumi->object().Send(order, argument);
+        EXPECT_EQ(State(), state);
+    }
+}
+
 TEST_F(OnStage, BeginsTheMovementOfALongNoteAgainWithTheMusic) {
     auto& play = Object::Create("Play").Add<Play>();
     play.musicController = Object::Create("Music").Add<MusicController>();

@@ -2,6 +2,7 @@
 #include "battle/effects/CameraShake.h"
 #include "battle/effects/ECCameraShake.h"
 #include "battle/effects/ShakeRandom.h"
+#include "engine/time/Time.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -41,6 +42,31 @@ TEST(Cameras, StandStraightWhenTheirShakingIsCutOff) {
     world.Step(5);
     shaker.DestroyNow();
     EXPECT_EQ(camera.position, place);
+}
+
+TEST(Cameras, StandStillInAPauseAndMayBeGone) {
+    Game world;
+    Object &camera = Object::Create("Camera"), &shaker = Object::Create("Stage");
+    shaker.SetActive(false);
+    shaker.Add<CameraShake>().camTransform = camera;
+    auto& together = shaker.Add<ECCameraShake>();
+    together.camTransform = Object::Create("Other");
+    shaker.SetActive(true);
+    shaker.Get<CameraShake>()->Shake(1);
+    Object::Create("Effect").Add<ECCameraShakeCaller>().ProjectileShakeDuration = 1;
+    world.Step(3);
+    const Vector3 first = camera.position, second = together.camTransform->position;
+    EXPECT_NE(second, Vector3(0));
+    Time::SetScale(0);
+    world.Step(3);
+    EXPECT_EQ(camera.position, first);
+    EXPECT_EQ(together.camTransform->position, second);
+    Time::SetScale(1);
+    together.camTransform->DestroyNow();
+    world.Step();
+    shaker.SetActive(false);
+    shaker.SetActive(true);
+    world.Step();
 }
 
 TEST(Cameras, ShakeTogetherWhenAnEffectAppears) {

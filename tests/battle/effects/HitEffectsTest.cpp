@@ -39,7 +39,7 @@ TEST_F(Splash, HasTheColourOfItsLane) {
     splash->Play(5);
     EXPECT_TRUE(splash->particle->IsPlaying());
     EXPECT_THAT(splash->particle->colors, ElementsAre(Color{0, 1, 0, 1}));
-    splash->Play(2);
+    splash->object().Send("Play", 2);
     EXPECT_THAT(splash->particle->colors, ElementsAre(Color{0, 1, 0, 1})) << "there is none for this lane";
 }
 
