@@ -17,6 +17,7 @@ namespace {
 
 constexpr float focusTime = 0.5f;
 constexpr float introZoom = 0.4f, introZoomBeats = 2.5f;
+constexpr const char* focusId = "CameraFocus";
 constexpr const char* cameraZoomId = "CameraZoom";
 constexpr const char* mapZoomId = "MapZoom";
 constexpr const char* mapShakeId = "ScreenShake0";
@@ -46,6 +47,8 @@ void BattleCamera::FitWidth(float width) {
     scenery->scale *= baseCameraSize / oldSize;
     scenery->position *= baseCameraSize / oldSize;
 }
+
+// --- Zooms and shakes
 
 void BattleCamera::SetCameraZoom(float zoom, float seconds) {
     Tweens::Kill(cameraZoomId);
@@ -122,9 +125,11 @@ void BattleCamera::FocusCharacter(Character* character) {
 
 // The way is measured in heights of the screen, whose size may change meanwhile.
 Tween BattleCamera::MoveScenery(Vector3 place) {
-    Tweens::Kill(scenery);
-    const auto show = [this](Vector3 share) { scenery->SetWorldPosition(share * baseCameraSize); };
-    return Tween(scenery, scenery->WorldPosition() / baseCameraSize, place / baseCameraSize, focusTime, show);
+    Tweens::Kill(focusId);
+    const auto show = [this](Vector3 share) {
+        if (scenery) scenery->SetWorldPosition(share * baseCameraSize);
+    };
+    return Tween(*this, scenery->WorldPosition() / baseCameraSize, place / baseCameraSize, focusTime, show).Id(focusId);
 }
 
 Vector3 BattleCamera::SceneryPlaceFor(const Character& character) const {
@@ -165,14 +170,14 @@ void BattleCamera::FocusObject(Object* target) {
 }
 
 void BattleCamera::OnFocusObjectArrived() {
-    if (!focusTarget_) return;
+    if (!focusTarget_ || !scenery) return;
     isFollowing_ = true;
     followSceneryOrigin_ = scenery->WorldPosition() / baseCameraSize;
     followObjectOrigin_ = focusTarget_->position;
 }
 
 void BattleCamera::FollowFocusObject() {
-    if (!isFocusingObject_ || (focusTarget_ && !isFollowing_)) return;
+    if (!scenery || !isFocusingObject_ || (focusTarget_ && !isFollowing_)) return;
     if (focusTarget_ && (focusObjectTime_ == -1 || focusElapsed_ < focusObjectTime_)) {
         focusElapsed_ += Time::Delta();
         const Vector3 way = (focusTarget_->position - followObjectOrigin_) * scenery->scale.x;

@@ -30,8 +30,8 @@ public:
     // --- How much it shows
     void UseStage(MapData& stage);  // as large as it is now without a zoom
     void FitWidth(float width);     // so much of the world to each side of the middle; more on a wide screen
-    bool HasNewShape() const { return Aspect() != fittedAspect_; }  // the screen, since then
-    float baseCameraSize = 0;                                       // its orthographicSize without a zoom
+    bool HasNewShape() const { return Aspect() != fittedAspect_; }  // the screen has, since it was fitted
+    float baseCameraSize = 0;                                       // the orthographicSize without a zoom
 
     // --- Zooms and shakes. With a zoom of 1 everything is twice as large as with 0.
     void SetCameraZoom(float zoom, float seconds);

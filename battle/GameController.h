@@ -60,11 +60,11 @@ public:
     static inline bool notDie = false;  // for makers: nothing costs health
 
     // --- Set by the scene
-    Ref<Object> background;                                 // the stage comes below it; it moves in place of the camera
-    Ref<Object> boxsContainer;                              // of all notes
-    std::vector<Ref<Object>> defaulBoxPos;                  // where notes appear, by lane
-    Ref<Object> topTransform, bottom1Transform;             // the edges of the screen
-    Ref<BattleCamera> mainCamera;                           // whom it shows, zooms and shakes
+    Ref<Object> background;                      // the stage comes below it; it moves in place of the camera
+    Ref<Object> boxsContainer;                   // of all notes
+    std::vector<Ref<Object>> defaulBoxPos;       // where notes appear, by lane
+    Ref<Object> topTransform, bottom1Transform;  // the edges of the screen
+    Ref<BattleCamera> mainCamera;
     Shared<Template> boxSquarePrefab, boxSquareLongPrefab;  // notes; those of the stage or the player replace them
     Shared<Template> touchEffectPrefab;
     Ref<Object> gDefaultTapArea;  // a template, for stages without their own
