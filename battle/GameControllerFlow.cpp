@@ -27,7 +27,7 @@ void GameController::OnCreate() { THIS = this; }
 
 void GameController::OnStart() {
     AssetDeliveryDownload::Instance().UnloadAllCurrentAssets();  // those of the last play
-    AudioManager2::Instance().StopBGM();
+    AudioManager2::Instance().MakeRoomForSong();
     initGame(LevelController::ins->GetCurrentSong());
     gameUI->UpdateScoreInfo();
     ReportPlayStart();

@@ -120,6 +120,11 @@ void AudioManager2::StopBGM() {
     bgmSource().Stop();
 }
 
+void AudioManager2::MakeRoomForSong() {
+    StopBGM();
+    if (lastBgmClip_) lastBgmClip_->Unload();
+}
+
 void AudioManager2::PauseBGM() {
     EndFade();
     bgmSource().Pause();

@@ -28,6 +28,7 @@ public:
     void PlayBGMusic(Shared<AudioClip> clip, bool fade);
     void PlayBGMusicTemp(Shared<AudioClip> clip, bool fade);  // never comes back on the menus
     void StopBGM();
+    void MakeRoomForSong();  // ends the music, and frees the memory of the menus' until that comes back
     void PauseBGM();
     void PlayBGM();  // goes on with the clip that is there
     bool IsPlayingBGM() const;

@@ -83,8 +83,6 @@ Routine MusicPlayer::LoadAudioFromFile() {
 
 void MusicPlayer::EndLoad() {
     if (!MusicPlayer::IsAudioReady()) return onLoadMusicError.Raise();
-    musicSource->clip->Prepare();
-    if (song->hasVocal) voiceSource->clip->Prepare();
     CheckLoadCompleted();
 }
 

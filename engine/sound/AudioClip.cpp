@@ -1,7 +1,5 @@
 #include "engine/sound/AudioClip.h"
 
-#include <AL/al.h>
-#include <AL/alext.h>
 #include <sndfile.h>
 
 #include <algorithm>
@@ -12,8 +10,6 @@
 #include <stdexcept>
 
 #include "engine/base/Log.h"
-#include "engine/sound/LoopedClip.h"
-#include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Workers.h"
@@ -45,6 +41,15 @@ struct Memory {
 
 std::int16_t ToSample(float value) { return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767); }
 
+// OpenAL would place a single channel in the room, and play it softer.
+std::vector<std::int16_t> ToStereo(std::vector<std::int16_t> samples, int channels) {
+    if (channels == 2) return samples;
+    std::vector<std::int16_t> both;
+    both.reserve(samples.size() * 2);
+    for (const std::int16_t sample : samples) both.insert(both.end(), 2, sample);
+    return both;
+}
+
 class SoundFile {
 public:
     explicit SoundFile(std::span<const std::byte> bytes) : memory_{bytes} {
@@ -55,7 +60,7 @@ public:
     }
     SoundFile(const SoundFile&) = delete;
 
-    std::vector<std::int16_t> ReadSamples() {
+    std::vector<std::int16_t> ReadStereo() {
         std::vector<std::int16_t> samples;
         constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
         samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
@@ -66,7 +71,7 @@ public:
         }
         if (samples.empty()) throw std::runtime_error("there is no sound in it");
         samples.shrink_to_fit();
-        return samples;
+        return ToStereo(std::move(samples), info.channels);
     }
 
     SF_INFO info{};
@@ -79,26 +84,28 @@ private:
     std::unique_ptr<SNDFILE, Close> file_;
 };
 
-std::shared_future<std::vector<std::int16_t>> Ready(std::vector<std::int16_t> samples) {
-    std::promise<std::vector<std::int16_t>> decoded;
-    decoded.set_value(std::move(samples));
+std::shared_future<Shared<const SoundMemory>> Ready(Shared<const SoundMemory> memory) {
+    std::promise<Shared<const SoundMemory>> decoded;
+    decoded.set_value(std::move(memory));
     return decoded.get_future().share();
 }
 
 }  // namespace
 
 AudioClip::AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate)
-    : AudioClip(Ready(std::move(samples)), channels, sampleRate) {}
+    : AudioClip(std::move(samples), channels, sampleRate, std::nullopt) {}
 
-AudioClip::AudioClip(Decoded samples, int channels, int sampleRate)
-    : samples_(std::move(samples)), channels_(channels), sampleRate_(sampleRate) {}
+AudioClip::AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate,
+                     std::optional<SoundMemory::Loop> loop)
+    : sampleRate_(sampleRate),
+      memory_(Ready(std::make_shared<SoundMemory>(ToStereo(std::move(samples), channels), sampleRate, loop))) {}
 
-AudioClip::~AudioClip() { Unload(); }
+AudioClip::AudioClip(std::string file) : file_(std::move(file)) { StartDecoding(); }
 
 Shared<AudioClip> AudioClip::Decode(std::span<const std::byte> bytes, const std::string& name) {
     try {
         SoundFile file(bytes);
-        auto clip = std::make_shared<AudioClip>(file.ReadSamples(), file.info.channels, file.info.samplerate);
+        auto clip = std::make_shared<AudioClip>(file.ReadStereo(), Channels(), file.info.samplerate);
         clip->name = std::filesystem::path(name).stem().string();
         return clip;
     } catch (const std::exception& error) {
@@ -109,53 +116,49 @@ Shared<AudioClip> AudioClip::Decode(std::span<const std::byte> bytes, const std:
 
 Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
     try {
-        const auto bytes = std::make_shared<const std::vector<std::byte>>(Files::ReadBytes(path));
-        const auto file = std::make_shared<SoundFile>(*bytes);
-        auto decoded = Workers::Start([bytes, file, path] {
-            try {
-                return file->ReadSamples();
-            } catch (const std::exception& error) {
-                Log::Exception(path, error);
-                return std::vector<std::int16_t>();
-            }
-        });
-        return Shared<AudioClip>(new AudioClip(decoded.share(), file->info.channels, file->info.samplerate));
+        return Shared<AudioClip>(new AudioClip(path));
     } catch (const std::exception& error) {
         Log::Exception(path, error);
         return nullptr;
     }
 }
 
-bool AudioClip::IsDecoded() const { return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-double AudioClip::Length() const { return static_cast<double>(Samples().size()) / channels_ / sampleRate_; }
-
-void AudioClip::Unload() {
-    samples_ = Ready({});
-    if (!buffer_ || device_ != Sound::Device()) return;
-    alDeleteBuffers(1, &buffer_);
-    if (!alIsBuffer(buffer_)) buffer_ = 0;  // one that still sounds goes with the clip
+void AudioClip::StartDecoding() {
+    const SF_INFO info = SoundFile(Files::ReadBytes(file_)).info;
+    sampleRate_ = info.samplerate;
+    promisedLength_ = static_cast<double>(info.frames) / sampleRate_;
+    memory_ = Workers::Start([path = file_, rate = sampleRate_]() -> Memory {
+                  std::vector<std::int16_t> samples;
+                  try {
+                      samples = SoundFile(Files::ReadBytes(path)).ReadStereo();
+                  } catch (const std::exception& error) {
+                      Log::Exception(path, error);
+                  }
+                  return std::make_shared<SoundMemory>(std::move(samples), rate);
+              }).share();
 }
 
-unsigned AudioClip::Buffer() const {
-    if (buffer_ && device_ == Sound::Device()) return buffer_;
-    device_ = Sound::Device();
-    alGenBuffers(1, &buffer_);
-    const auto fill = [&](std::span<const std::int16_t> stereo) {
-        alBufferData(buffer_, AL_FORMAT_STEREO16, stereo.data(), static_cast<ALsizei>(stereo.size_bytes()),
-                     sampleRate_);
-    };
-    if (channels_ == 2) {
-        fill(Samples());
-    } else {  // OpenAL would place a single channel in the room, and play it softer
-        std::vector<std::int16_t> both;
-        both.reserve(Samples().size() * 2);
-        for (const std::int16_t sample : Samples()) both.insert(both.end(), 2, sample);
-        fill(both);
-    }
-    if (const auto* looped = dynamic_cast<const LoopedClip*>(this)) {
-        alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, std::array<ALint, 2>{looped->loop.start, looped->loop.end}.data());
-    }
-    return buffer_;
+bool AudioClip::IsDecoded() const {
+    return memory_.valid() && memory_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+double AudioClip::Length() const {
+    return IsDecoded() ? static_cast<double>(Samples().size()) / Channels() / sampleRate_ : promisedLength_;
+}
+
+std::span<const std::int16_t> AudioClip::Samples() const {
+    return memory_.valid() ? memory_.get()->Samples() : std::span<const std::int16_t>();
+}
+
+void AudioClip::Unload() {
+    if (!file_.empty()) memory_ = {};
+}
+
+void AudioClip::Load() try {
+    if (!memory_.valid()) StartDecoding();
+} catch (const std::exception& error) {
+    Log::Exception(file_, error);
+    memory_ = Ready(std::make_shared<SoundMemory>(std::vector<std::int16_t>(), sampleRate_));
 }
 
 }  // namespace engine

@@ -3,11 +3,13 @@
 #include <cstddef>
 #include <cstdint>
 #include <future>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "engine/objects/Asset.h"
+#include "engine/sound/SoundMemory.h"
 
 namespace engine {
 
@@ -16,36 +18,36 @@ class AudioClip : public Asset {
 public:
     // Samples of one channel, or of left and right in turn.
     AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate);
-    ~AudioClip() override;
 
     // The bytes of an mp3, ogg or wav file. A broken one is logged and gives null. Works on any thread.
     static Shared<AudioClip> Decode(std::span<const std::byte> file, const std::string& name);
-    // The same, but a worker decodes it: who needs its samples or length early waits.
+    // The same, but a worker decodes it: who needs its samples early waits.
     static Shared<AudioClip> FromFile(const std::string& path);
 
     bool IsDecoded() const;
-    double Length() const;  // seconds
-    int Channels() const { return channels_; }
+    double Length() const;  // seconds; before it is decoded, what the file says
     int SampleRate() const { return sampleRate_; }
-    std::span<const std::int16_t> Samples() const { return samples_.get(); }
+    std::span<const std::int16_t> Samples() const;  // left and right in turn; waits until they are decoded
+    static constexpr int Channels() { return 2; }
 
-    // Hands it to the sound device, which takes some time for a whole song: else its first start has to wait for that.
-    void Prepare() const { Buffer(); }
-
-    // Frees the memory while others may still hold the clip. From then on it is empty and silent.
+    // A clip from a file can give its memory back while others hold it. It is decoded again when it is next played.
     void Unload();
+    void Load();
+
+protected:
+    AudioClip(std::vector<std::int16_t> samples, int channels, int sampleRate, std::optional<SoundMemory::Loop> loop);
 
 private:
     friend class Voice;
-    using Decoded = std::shared_future<std::vector<std::int16_t>>;
+    using Memory = Shared<const SoundMemory>;
 
-    AudioClip(Decoded samples, int channels, int sampleRate);
-    unsigned Buffer() const;  // the OpenAL buffer, made when the clip first sounds
+    explicit AudioClip(std::string file);
+    void StartDecoding();
 
-    Decoded samples_;
-    int channels_, sampleRate_;
-    mutable unsigned buffer_ = 0;
-    mutable int device_ = 0;  // the Sound::Device() that the buffer belongs to
+    std::string file_;  // if it came from one
+    int sampleRate_ = 0;
+    double promisedLength_ = 0;
+    std::shared_future<Memory> memory_;  // none while it is unloaded
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ void AudioProcessor::OnCreate() {
 }
 
 void AudioProcessor::OnFrame() {
-    if (!source || !source->clip) return;
+    if (!source || !source->clip || !source->clip->IsDecoded()) return;
     const Shared<AudioClip> clip = source->clip;  // a listener may take it away from the source
     const std::int64_t now = std::llround(source->Position() * clip->SampleRate());
     const bool wasMoved = next_ > now + OnsetDetector::step || next_ < now - clip->SampleRate();

@@ -7,6 +7,8 @@ namespace engine {
 namespace {
 
 Routine Listen(Shared<AudioClip> clip, Shared<BeatAnalysis> analysis, float secondsPerFrame) {
+    clip->Load();
+    while (!clip->IsDecoded()) co_yield NextFrame();
     constexpr int step = OnsetDetector::step;
     Spectrum spectrum;
     OnsetDetector detector;

@@ -8,11 +8,10 @@ namespace engine {
 // then on repeats only that.
 class LoopedClip : public AudioClip {
 public:
-    struct Loop {
-        int start, end;  // numbers of samples, the end not included
-    };
+    using Loop = SoundMemory::Loop;
+
     LoopedClip(std::vector<std::int16_t> samples, int channels, int sampleRate, Loop loop)
-        : AudioClip(std::move(samples), channels, sampleRate), loop(loop) {}
+        : AudioClip(std::move(samples), channels, sampleRate, loop), loop(loop) {}
 
     const Loop loop;
 };

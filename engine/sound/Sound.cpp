@@ -3,18 +3,22 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <alsa/asoundlib.h>
 
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <limits>
 #include <stdexcept>
 #include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/HeardClock.h"
+#include "engine/sound/SoundMemory.h"
 #include "engine/sound/Voice.h"
 #include "engine/storage/Resources.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {
@@ -22,8 +26,10 @@ namespace {
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool rendered = false;  // into memory, as time is stepped: there is no real device
-int devices = 0;        // opened so far
 bool paused = false;
+
+constexpr float secondsBetweenTries = 3;  // to find a device, while there is none
+float silentSeconds = 0;                  // since the last one
 
 std::vector<AudioSource*> sources;  // the active ones
 HeardClock heardClock;
@@ -50,23 +56,36 @@ bool Use(ALCdevice* opened, const std::vector<ALCint>& attributes) {
     return context;
 }
 
-void OpenDevice(bool headless) {
-    ++devices;
+void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+
+// The system's own one; null when there is none now. OpenAL chooses once whom it asks. Without a sound server that is
+// ALSA, which knows of a later one only if it forgets what it has read.
+ALCdevice* FindDevice() {
+    snd_config_update_free_global();
+    return alcOpenDevice(nullptr);
+}
+
+void OpenDevice(ALCdevice* found) {
     heardClock = {};
     delay = 0;
     renderedSeconds = 0;
     renderedFrames = 0;
-    rendered = headless || !Use(alcOpenDevice(nullptr), {ALC_HRTF_SOFT, ALC_FALSE, 0});
-    if (!rendered) return;
-    if (!headless) Log::Warning("There is no sound device: the game stays silent");
-    const auto openMemory = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
-    if (!Use(openMemory(nullptr), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                                   ALC_FREQUENCY, Sound::sampleRate, 0})) {
-        throw std::runtime_error("OpenAL can't mix sounds");
+    silentSeconds = 0;
+    rendered = !Use(found, {ALC_HRTF_SOFT, ALC_FALSE, 0});
+    if (rendered) {
+        if (!Window::IsHeadless()) Log::Warning("There is no sound device: the game stays silent until there is one");
+        const auto openMemory = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
+        if (!Use(openMemory(nullptr), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+                                       ALC_FREQUENCY, Sound::sampleRate, 0})) {
+            throw std::runtime_error("OpenAL can't mix sounds");
+        }
     }
+    SoundMemory::EnterDevice();
 }
 
 void CloseDevice() {
+    Voice::FadeOut(std::numeric_limits<float>::infinity());
+    SoundMemory::LeaveDevice();
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
@@ -112,7 +131,9 @@ void Sound::Open(bool headless) {
     paused = false;
     heard.clear();
     setenv("ALSOFT_CONF", (Resources::Folder() + "/openal.conf").c_str(), false);  // read with the first device
-    OpenDevice(headless);
+    setenv("ALSOFT_LOGLEVEL", "0", false);  // else each try to find a device writes lines,
+    snd_lib_error_set_handler(SayNothing);  // and ALSA ten more
+    OpenDevice(headless ? nullptr : FindDevice());
 }
 
 void Sound::Close() { CloseDevice(); }
@@ -120,15 +141,28 @@ void Sound::Close() { CloseDevice(); }
 void Sound::Advance(float seconds) {
     heard.clear();
     if (paused) return;
-    if (IsLost()) {  // the headphones were pulled out: everything goes on where it was, on the next device
-        for (AudioSource* source : sources) source->Silence();
-        CloseDevice();
-        OpenDevice(false);
-    }
+    if (IsLost() || IsTimeToTry(seconds)) ChangeDevice();
     Update();
     if (rendered) Render(seconds);
+    Voice::FadeOut(seconds);
     const double now = Now();
     for (AudioSource* source : sources) source->UpdatePosition(now);
+}
+
+bool Sound::IsTimeToTry(float seconds) {
+    if (!rendered || Window::IsHeadless()) return false;
+    silentSeconds += seconds;
+    return silentSeconds > secondsBetweenTries;
+}
+
+// The headphones were pulled out, or the sound server is back: everything goes on where it was.
+void Sound::ChangeDevice() {
+    silentSeconds = 0;
+    ALCdevice* next = FindDevice();
+    if (!next && rendered) return;
+    for (AudioSource* source : sources) source->Silence();
+    CloseDevice();
+    OpenDevice(next);
 }
 
 void Sound::Update() {
@@ -138,6 +172,7 @@ void Sound::Update() {
     handles.clear();
     alcSuspendContext(context);  // so that the device mixes all of these changes or none
     for (AudioSource* source : sources) source->Prepare(starting);
+    Voice::FadeOut(0);
     alcProcessContext(context);
     if (starting.empty()) return;
     for (const Voice* voice : starting) handles.push_back(voice->Source());
@@ -147,7 +182,6 @@ void Sound::Update() {
 
 void Sound::Add(AudioSource& source) { sources.push_back(&source); }
 void Sound::Remove(AudioSource& source) { std::erase(sources, &source); }
-int Sound::Device() { return devices; }
 
 bool Sound::IsLost() {
     ALCint connected = ALC_TRUE;

@@ -6,7 +6,8 @@ namespace engine {
 
 class AudioSource;
 
-// The sound device that all sources play on. Without one the game is silent, but its sources still keep time.
+// The sound device that all sources play on. Without one the game is silent, but its sources still keep time; when one
+// is there again, they go on where they are.
 class Sound {
 public:
     // The sound of the last frame of a headless engine: left and right in turn, `sampleRate` of each a second.
@@ -17,7 +18,6 @@ public:
     static void Pause(bool paused);  // everything, while the application is in the background
 
 private:
-    friend class AudioClip;
     friend class AudioSource;
     friend class Engine;
     friend class Voice;
@@ -27,8 +27,9 @@ private:
     static void Update();                // at its end: applies what was played, paused and changed, all at once
     static void Add(AudioSource& source);
     static void Remove(AudioSource& source);
-    static int Device();  // the number of the open device: buffers don't outlive theirs
     static bool IsLost();
+    static bool IsTimeToTry(float seconds);
+    static void ChangeDevice();
 };
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 
 #include "engine/sound/LoopedClip.h"
 #include "engine/sound/Sound.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {
@@ -27,11 +28,22 @@ Loop LoopOf(const AudioClip& clip) {
     return {looped->loop.start / rate, looped->loop.end / rate};
 }
 
+// The device brings a source from one volume to the next within the piece that it mixes at a time, of about 10 ms.
+constexpr float fadeTime = 0.05f;
+
+struct Fading {
+    ALuint source;
+    Shared<const SoundMemory> memory;
+    float seconds = 0;
+};
+std::vector<Fading> fading;
+
 }  // namespace
 
 void Voice::Play() {
     if (ended_) MoveTo(0);
-    ended_ = clip_->Samples().empty();
+    clip_->Load();
+    ended_ = clip_->IsDecoded() && clip_->Samples().empty();
     playing_ = !ended_;
 }
 
@@ -49,13 +61,8 @@ void Voice::MoveTo(double seconds) {
 }
 
 bool Voice::Prepare(const Settings& settings) {
-    const bool starts = playing_ && !source_;
-    if (starts) alGenSources(1, &source_);
-    if (!source_) return false;  // paused, or too many sounds play already and it has to wait
-    if (starts) {
-        alSourcei(source_, AL_BUFFER, static_cast<ALint>(clip_->Buffer()));
-        alSourcei(source_, AL_SAMPLE_OFFSET, static_cast<ALint>(std::lround(position_ * clip_->SampleRate())));
-    }
+    const bool starts = playing_ && !source_ && Start();
+    if (!source_) return false;
     if (starts || settings != settings_) {
         alSourcef(source_, AL_GAIN, settings.gain);
         alSourcef(source_, AL_PITCH, settings.pitch);
@@ -63,6 +70,22 @@ bool Voice::Prepare(const Settings& settings) {
     }
     settings_ = settings;
     return starts;
+}
+
+// What is still being decoded has to wait, and so has what is one sound too many. Headless, time waits for the decoder.
+bool Voice::Start() {
+    if (!clip_->IsDecoded() && !Window::IsHeadless()) return false;
+    if (clip_->Samples().empty()) {
+        playing_ = false;
+        ended_ = true;
+        return false;
+    }
+    alGenSources(1, &source_);
+    if (!source_) return false;
+    sounding_ = clip_->memory_.get();
+    alSourcei(source_, AL_BUFFER, static_cast<ALint>(sounding_->Buffer()));
+    alSourcei(source_, AL_SAMPLE_OFFSET, static_cast<ALint>(std::lround(position_ * clip_->SampleRate())));
+    return true;
 }
 
 void Voice::ReadDevice() {
@@ -98,13 +121,23 @@ void Voice::UpdatePosition(double now) {
 }
 
 void Voice::Silence() {
-    if (source_) alDeleteSources(1, &source_);
+    if (source_) fading.push_back({source_, std::move(sounding_)});
     source_ = 0;
     position_ = std::round(position_ * clip_->SampleRate()) / clip_->SampleRate();  // where it can start again
     playhead_.Restart(position_);
     lap_ = 0;
     mixed_ = position_;
     mixedToEnd_ = false;
+}
+
+void Voice::FadeOut(float seconds) {
+    std::erase_if(fading, [&](Fading& each) {
+        alSourcef(each.source, AL_GAIN, 0);
+        each.seconds += seconds;
+        if (each.seconds < fadeTime) return false;
+        alDeleteSources(1, &each.source);
+        return true;
+    });
 }
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// One clip that an AudioSource plays. It has an OpenAL source only while it sounds. After a pause, a move or the loss
+// One clip that an AudioSource plays. It has an OpenAL source only while it sounds. After a pause, a move or a change
 // of the device it gets a new one, which starts at the position that was heard last.
 class Voice {
 public:
@@ -38,13 +38,20 @@ public:
     void UpdatePosition(double now);  // `now` is what is heard, on the device's clock
     void Silence();                   // gives the OpenAL source up, until it is prepared again
 
+    // Sources that were given up fade out, since a wave that is cut off is heard as a click. Called by Sound with the
+    // seconds that have passed; infinity ends them at once.
+    static void FadeOut(float seconds);
+
 private:
+    bool Start();
+
     Shared<AudioClip> clip_;
     double position_ = 0;
     double end_ = std::numeric_limits<double>::infinity();
     bool playing_ = false, ended_ = false;
 
     unsigned source_ = 0;
+    AudioClip::Memory sounding_;  // what that source plays
     Settings settings_{};
     Playhead playhead_;
     double lap_ = 0;    // seconds played before this repetition of a loop

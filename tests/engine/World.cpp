@@ -27,6 +27,7 @@ World::World(const Files& files, Assets assets)
         if (level != LogLevel::Info) problems.emplace_back(line);
     });
     setenv("PULSE_SERVER", "/dev/null", true);  // whatever is connected to this machine
+    setenv("ALSOFT_DRIVERS", "alsa", true);
     EngineOptions options;
     options.headless = true;
     if (assets != Assets::OfTheGame) options.assetsFolder = (folder_ / "assets").string();

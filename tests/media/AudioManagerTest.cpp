@@ -97,9 +97,10 @@ TEST_F(AudioManager, AFadeDoesNotStartMusicOverTheSong) {
 TEST_F(AudioManager, MenusGetTheirMusicBackAfterASong) {
     Manager().PlayBGMusic(Clip("menu"), false);
     Manager().PlayBGMusicTemp(Clip("map"), false);
-    Manager().StopBGM();
+    Manager().MakeRoomForSong();
     game.Open("Game");
     EXPECT_NEAR(HeardAfter(1.5f), 0, tolerance);
+    EXPECT_FALSE(Clip("menu")->IsDecoded()) << "its memory is free for the song";
     game.Open("ModeSelect4");
     EXPECT_NEAR(HeardAfter(0.9f), 0, tolerance);
     game.Open("Game");

@@ -125,6 +125,7 @@ TEST_F(Sampler, ANewNoteIsNotFadedByTheOldOne) {
     singer->Sing(BoxBaseData{.length = 0.3f, .midi = 40});
     Listen(0.2f);
     piano.StopSound();
+    Listen(0.02f);
     EXPECT_EQ(Loudest(Listen(0.02f)), 0);
     singer->Sing(BoxBaseData{.length = 1, .midi = 52});
     Listen(0.7f);
@@ -166,6 +167,7 @@ TEST_F(Sampler, PlaysInstrumentsByLane) {
     piano.PlaySound(BoxBaseData{.length = 0.1f, .midi = 62}, mute.Get(), -3);
     EXPECT_GT(Loudest(Listen(0.05f)), 0.9f) << "lane 1 at its own pitch, from the start of the clip";
     piano.StopSound();
+    Listen(0.05f);
     piano.playSound(200, 0.1f, 0.5f);
     EXPECT_NEAR(Loudest(Listen(0.05f)), 0.5f, 0.05f);
     EXPECT_THAT(game.problems, testing::ElementsAre(testing::HasSubstr("PLAY UNWANT NOTE ID 200")));

@@ -2,10 +2,14 @@
 
 #include <sndfile.h>
 
+#include <chrono>
 #include <fstream>
+#include <future>
 #include <numbers>
+#include <thread>
 
 #include "engine/storage/Resources.h"
+#include "engine/time/Workers.h"
 #include "tests/engine/World.h"
 
 using namespace engine;
@@ -16,6 +20,13 @@ using testing::IsEmpty;
 namespace {
 
 constexpr int rate = 44100;
+
+constexpr struct {
+    const char* ending;
+    int format;
+} kinds[] = {{"mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III},
+             {"ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS},
+             {"wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16}};
 
 // Half a second of silence, then half a second of a tone that is a little too loud.
 void WriteSound(const std::string& path, int format, int channels = 2) {
@@ -38,19 +49,12 @@ std::vector<std::byte> Bytes(const std::string& path) {
 
 TEST(AudioClip, IsReadFromEveryKindOfFile) {
     World world;
-    const struct {
-        const char* ending;
-        int format;
-    } cases[] = {{"mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III},
-                 {"ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS},
-                 {"wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16}};
-    for (const auto& [ending, format] : cases) {
+    for (const auto& [ending, format] : kinds) {
         const std::string path = Format("{0}/Audio/{1}.{1}", Resources::Folder(), ending);
         WriteSound(path, format);
         const auto clip = Resources::Load<AudioClip>(std::string("Audio/") + ending);
         ASSERT_TRUE(clip) << ending;
         EXPECT_EQ(clip->name, ending);
-        EXPECT_EQ(clip->Channels(), 2);
         EXPECT_DOUBLE_EQ(clip->Length(), 1) << ending << " has neither more nor less than was written";
         const auto samples = clip->Samples();
         const auto first = std::find_if(samples.begin(), samples.end(), [](int s) { return std::abs(s) > 3000; });
@@ -63,6 +67,25 @@ TEST(AudioClip, IsReadFromEveryKindOfFile) {
         EXPECT_TRUE(std::ranges::equal(fromBytes->Samples(), samples));
     }
     EXPECT_THAT(world.problems, IsEmpty());
+}
+
+// Whoever opens a screen with music would wait for it.
+TEST(AudioClip, TellsItsLengthBeforeItIsDecoded) {
+    World world;
+    std::promise<void> end;
+    const auto ended = end.get_future().share();
+    std::vector<std::future<void>> work;  // that keeps all workers busy
+    for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) {
+        work.push_back(Workers::Start([ended] { ended.wait_for(std::chrono::seconds(5)); }));
+    }
+    for (const auto& [ending, format] : kinds) {
+        const std::string path = Format("{0}/Audio/{1}.{1}", Resources::Folder(), ending);
+        WriteSound(path, format);
+        const auto clip = Resources::Load<AudioClip>(std::string("Audio/") + ending);
+        EXPECT_NEAR(clip->Length(), 1, 0.001) << ending;
+        EXPECT_FALSE(clip->IsDecoded());
+    }
+    end.set_value();
 }
 
 TEST(AudioClip, OneLineTellsOfABrokenFile) {

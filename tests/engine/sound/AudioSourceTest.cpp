@@ -1,5 +1,7 @@
 #include "engine/sound/AudioSource.h"
 
+#include <functional>
+#include <numbers>
 #include <numeric>
 
 #include "engine/sound/LoopedClip.h"
@@ -173,14 +175,14 @@ TEST_F(AudioSources, OneShotsMixOverTheClip) {
     world.Step(12);
     EXPECT_NEAR(Loudness(), 0.1875f, 0.001f) << "one has ended";
     source.Pause();
-    world.Step();
+    world.Step(2);
     EXPECT_EQ(Loudness(), 0);
     EXPECT_FALSE(source.IsPlaying());
     source.Play();
     world.Step(2);
     EXPECT_NEAR(Loudness(), 0.1875f, 0.001f);
     source.Stop();
-    world.Step();
+    world.Step(2);
     EXPECT_EQ(Loudness(), 0);
     EXPECT_EQ(source.Position(), 0);
 }
@@ -200,22 +202,49 @@ TEST_F(AudioSources, StartAndEndWithTheirObject) {
     EXPECT_NEAR(Loudness(), 0.5f, 0.001f);
     source.clip = Level(0.25f, 10);
     EXPECT_FALSE(source.IsPlaying()) << "another clip ends the old one";
-    world.Step();
+    world.Step(2);
     EXPECT_EQ(Loudness(), 0);
     source.Play();
     world.Step();
     EXPECT_NEAR(Loudness(), 0.25f, 0.001f);
-    source.clip->Unload();
+    source.object().DestroyNow();
     world.Step(2);
     EXPECT_EQ(Loudness(), 0);
-    EXPECT_FALSE(source.IsPlaying()) << "its sound is gone";
-    source.clip = Level(0.5f, 10);
-    source.Play();
-    world.Step();
-    EXPECT_NEAR(Loudness(), 0.5f, 0.001f);
-    source.object().DestroyNow();
-    world.Step();
-    EXPECT_EQ(Loudness(), 0);
+}
+
+TEST_F(AudioSources, EndWithoutAClick) {
+    std::vector<std::int16_t> wave(Sound::sampleRate);
+    for (std::size_t i = 0; i < wave.size(); ++i) {
+        wave[i] =
+            static_cast<std::int16_t>(20000 * std::sin(2 * std::numbers::pi * 100 * static_cast<double>(i) * sample));
+    }
+    const auto tone = std::make_shared<AudioClip>(wave, 1, Sound::sampleRate);
+    const struct {
+        const char* name;
+        std::function<void(AudioSource&)> end;
+    } ways[] = {{"pause", [](AudioSource& source) { source.Pause(); }},
+                {"stop", [](AudioSource& source) { source.Stop(); }},
+                {"another clip", [](AudioSource& source) { source.clip = nullptr; }},
+                {"a jump", [](AudioSource& source) { source.SetPosition(0.5); }},
+                {"the end of its object", [](AudioSource& source) { source.object().Destroy(); }}};
+    for (const auto& [name, end] : ways) {
+        for (int frame = 0; frame < 5; ++frame) {  // the wave stands elsewhere in each
+            const Ref<AudioSource> source = Make(tone);
+            source->Play();
+            world.Step(3 + frame, 0.0171f);
+            float last = Sound::Heard().back(), steepest = 0;
+            end(*source);
+            for (int after = 0; after < 5; ++after) {
+                world.Step(1, 0.0171f);
+                for (std::size_t i = 0; i < Sound::Heard().size(); i += 2) {
+                    steepest = std::max(steepest, std::abs(Sound::Heard()[i] - std::exchange(last, Sound::Heard()[i])));
+                }
+            }
+            EXPECT_LT(steepest, 0.02f) << name << ", frame " << frame << ": the tone itself changes by 0.008 a sample";
+            if (source) source->object().DestroyNow();
+            world.Step(2);
+        }
+    }
 }
 
 TEST_F(AudioSources, FollowTheirMixerAndTheApplication) {
