@@ -1,11 +1,14 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "engine/Engine.h"
 #include "engine/objects/Object.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
 
-using namespace engine;
+using namespace game;
 
 namespace {
 
@@ -47,5 +50,40 @@ void WholeSong(benchmark::State& state) {
     state.counters["ms apart"] = apart * 1000;
 }
 BENCHMARK(WholeSong)->Unit(benchmark::kMillisecond);
+
+double MegabytesInUse() {
+    const auto memory = mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
+}
+
+// What the program holds and doesn't use.
+double MegabytesIdle() { return static_cast<double>(mallinfo2().fordblks) / 1e6; }
+
+void Play(const std::string& clip) {
+    AudioSource& source = Object::Create(clip).Add<AudioSource>();
+    source.clip = Resources::Load<AudioClip>(clip);
+    source.Play();
+}
+
+// What the sounds of a song take while it is played, after the music of the menus.
+void SongMemory(benchmark::State& state, const char* song) {
+    double taken = 0;
+    for (auto _ : state) {
+        Engine engine({.headless = true});
+        AudioManager2::Instance();
+        engine.Step();
+        const double before = MegabytesInUse();
+        AudioManager2::Instance().PlayBGMusic("menuTheme");
+        engine.Step();
+        AudioManager2::Instance().MakeRoomForSong();
+        Play(Format("Level/{0}_Inst", song));
+        Play(Format("Level/{0}_Voices", song));
+        for (int frame = 0; frame < 10; ++frame) engine.Step();
+        taken = MegabytesInUse() - before;
+    }
+    state.counters["MB"] = taken;
+    state.counters["MB kept afterwards"] = MegabytesIdle();
+}
+BENCHMARK_CAPTURE(SongMemory, ofTheLongest, "cold-wash")->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "engine/Engine.h"
 
+#include <malloc.h>
+
 #include <chrono>
 
 #include "engine/animation/Animated.h"
@@ -36,11 +38,16 @@ constexpr float longestFrame = 0.1f;
 bool quitting = false;
 int pauses = 0;  // that were begun and not ended: the window and an advert can each begin one
 
+// Bytes from which on a block goes back to the system as soon as it is free. By itself, the C library would raise this
+// to the size of whole songs, and keep the memory of many.
+constexpr int largeBlock = 1 << 20;
+
 }  // namespace
 
 Engine::Engine(const EngineOptions& options) {
     quitting = false;
     pauses = 0;
+    mallopt(M_MMAP_THRESHOLD, largeBlock);
     Time::Reset();
     Application::Open(options);
     Window::Open(options);
