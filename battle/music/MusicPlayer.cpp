@@ -6,6 +6,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Files.h"
 #include "engine/time/Workers.h"
+#include "media/SongVolume.h"
 
 namespace game {
 namespace {
@@ -35,6 +36,8 @@ std::future<Shared<AudioClip>> StartDecoding(const std::string& fileId) {
 void MusicPlayer::OnCreate() {
     musicSource = Object::Create("Music", &object()).Add<AudioSource>();
     voiceSource = Object::Create("Voice", &object()).Add<AudioSource>();
+    UseSongVolume(*musicSource);
+    UseSongVolume(*voiceSource);
 }
 
 void MusicPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {

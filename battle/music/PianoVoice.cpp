@@ -4,10 +4,14 @@
 
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
+#include "media/SongVolume.h"
 
 namespace game {
 
-void PianoVoice::OnCreate() { source_ = object().GetOrAdd<AudioSource>(); }
+void PianoVoice::OnCreate() {
+    source_ = object().GetOrAdd<AudioSource>();
+    UseSongVolume(*source_);
+}
 
 void PianoVoice::Play(const Note& note) {
     note_ = note;

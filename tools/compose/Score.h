@@ -54,6 +54,7 @@ struct Score {
     std::string opponent, player;  // the tracks that sing a duel; empty in any other music
 
     bool IsDuel() const { return !player.empty(); }
+    bool IsSung(const std::string& track) const { return IsDuel() && (track == opponent || track == player); }
     double SecondsAt(double beat) const;
 
     static Score Read(const std::string& file);  // throws "file:line: …"

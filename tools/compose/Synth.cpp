@@ -123,6 +123,18 @@ Samples RoomForKicks(const Score& score, std::size_t size) {
     return loudness;
 }
 
+// Gives an instrument what a phone can play of it. The small speaker leaves low tones out, and a band that has little
+// else would vanish there behind its singers.
+void AddOvertones(Samples& played) {
+    constexpr float drive = 8, unevenness = 1, share = 0.3f;
+    Filter speaker;
+    speaker.Set(2000, 0.4f);
+    for (float& sample : played) {
+        speaker.Put(std::tanh(drive * sample + unevenness) - std::tanh(unevenness));
+        sample += share * speaker.band;
+    }
+}
+
 // What all tracks play, and what of it goes into the echo and the room.
 class Mix {
 public:
@@ -153,7 +165,7 @@ private:
     Samples roomForKicks_;
 };
 
-void PlayTrack(Mix& mix, const Score& score, const Track& track, Random& random) {
+void PlayTrack(Mix& mix, const Score& score, const Track& track, bool accompanies, Random& random) {
     // Two players a little out of tune, one on each side, sound wider than one in the middle.
     const std::vector<float> players = track.width > 0 ? std::vector{-1.0f, 1.0f} : std::vector{0.0f};
     for (const Note& note : track.notes) {
@@ -167,21 +179,22 @@ void PlayTrack(Mix& mix, const Score& score, const Track& track, Random& random)
             const float spread = count > 1 ? 0.5f * (static_cast<float>(k) / (count - 1) - 0.5f) : 0;  // of a chord
             for (const float player : players) {
                 const float key = static_cast<float>(keys[k]) + 0.05f * player;
-                mix.Add(Play(track.instrument, key, length, random), SampleAt(score, note.beat),
-                        track.pan + spread + player * track.width, volume, track);
+                Samples played = Play(track.instrument, key, length, random);
+                if (accompanies) AddOvertones(played);
+                mix.Add(played, SampleAt(score, note.beat), track.pan + spread + player * track.width, volume, track);
             }
         }
     }
 }
 
-// What some of the tracks play, with their echo and room.
-template <class Wanted>
-Sound Perform(const Score& score, std::size_t length, Wanted isWanted) {
+// What the singers of a duel sing, or what all other tracks play, with their echo and room.
+Sound Perform(const Score& score, std::size_t length, bool isSung) {
     const auto tail = static_cast<std::size_t>(3 * rate);
     Mix parts(score, length + tail);
     Random random(7);
     for (const auto& [name, track] : score.tracks) {
-        if (isWanted(name)) PlayTrack(parts, score, track, random);
+        const bool accompanies = score.IsDuel() && !isSung;
+        if (score.IsSung(name) == isSung) PlayTrack(parts, score, track, accompanies, random);
     }
     Sound& mix = parts.dry;
     AddEcho(mix, parts.echo, static_cast<float>(score.SecondsAt(0.75)));
@@ -200,11 +213,10 @@ Sound Perform(const Score& score, std::size_t length, Wanted isWanted) {
 
 std::vector<Sound> Render(const Score& score) {
     const std::size_t length = SampleAt(score, score.beats);
-    const auto sings = [&](const std::string& track) { return track == score.opponent || track == score.player; };
-    std::vector<Sound> sounds = {Perform(score, length, [&](const std::string& track) { return !sings(track); })};
+    std::vector<Sound> sounds = {Perform(score, length, false)};
     Sound heard = sounds[0];  // all of them together
     if (score.IsDuel()) {
-        sounds.push_back(Perform(score, length, sings));
+        sounds.push_back(Perform(score, length, true));
         for (std::size_t i = 0; i < heard.size(); ++i) {
             heard[i].left += sounds[1][i].left;
             heard[i].right += sounds[1][i].right;

@@ -8,6 +8,7 @@
 #include "battle/stage/MapData.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
+#include "media/AudioManager2.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -119,6 +120,33 @@ TEST_F(SongPlayer, TheTimeRunsEvenlyAndNeverFallsBack) {
     player->Play();
     world.Step(3);
     EXPECT_EQ(player->GetTime(), player->GetLength());
+}
+
+// Whoever sets the volume in the menus would be startled otherwise.
+TEST(SongVolume, IsNearThatOfTheMenus) {
+    Game game({}, World::Assets::OfTheGame);
+    const auto decibels = [&] {
+        game.Step(20);
+        double power = 0;
+        for (int i = 0; i < 400; ++i) {
+            game.Step(1, 0.05f);
+            for (const float sample : Sound::Heard()) power += sample * sample / Sound::Heard().size();
+        }
+        return 10 * std::log10(power / 400);
+    };
+    AudioManager2::Instance().PlayBGMusic("menuTheme");
+    const double menus = decibels();
+    AudioManager2::Instance().StopBGM();
+
+    auto& stage = Object::Create("Stage").Add<MapData>();
+    stage.musicInst = Resources::Load<AudioClip>("Level/tutorial_Inst");
+    stage.musicVoice = Resources::Load<AudioClip>("Level/tutorial_Voices");
+    const auto song = std::make_shared<Song>();
+    song->hasVocal = true;
+    auto& player = Object::Create("Player").Add<MusicPlayer>();
+    player.onLoadMusicCompleted.Add(player, [&] { player.Play(); });
+    player.LoadSongAudio(song, stage);
+    EXPECT_NEAR(decibels(), menus, 4);
 }
 
 TEST_F(SongPlayer, TellsOnceThatTheStagesMusicIsReady) {
