@@ -55,9 +55,13 @@ void SoundMemory::Enter() {
     static const auto map = Extension<Map>("alMapBufferSOFT");
     const auto size = static_cast<ALsizei>(samples_.size_bytes());
     alGenBuffers(1, &buffer_);
-    store(buffer_, AL_FORMAT_STEREO16, samples_.data(), size, sampleRate_, readable | readableWhilePlayed);
+    if (store && map) {
+        store(buffer_, AL_FORMAT_STEREO16, samples_.data(), size, sampleRate_, readable | readableWhilePlayed);
+    } else {  // it takes a copy of its own
+        alBufferData(buffer_, AL_FORMAT_STEREO16, samples_.data(), size, sampleRate_);
+    }
     if (loop_) alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, std::array<ALint, 2>{loop_->start, loop_->end}.data());
-    const void* place = samples_.empty() ? nullptr : map(buffer_, 0, size, readable | readableWhilePlayed);
+    const void* place = map && !samples_.empty() ? map(buffer_, 0, size, readable | readableWhilePlayed) : nullptr;
     if (!place) return;
     samples_ = {static_cast<const std::int16_t*>(place), samples_.size()};
     kept_ = std::vector<std::int16_t>();
