@@ -384,6 +384,7 @@ protected:
     void FinishAnimations();
     Routine PlayMapVideosRoutine();
     void ClearMapAnimations();
+    void LeaveOutHeardTalk(std::vector<Ref<Object>>& list) const;
     void DestroyStartAnimations();
 
     // --- The end (Ending)

@@ -60,6 +60,8 @@ void GameController::EndSong() {
         AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
         Preferences::SetInt(latencyDialogKey, 1);
     }
+    const bool isStoryOver = level.IsClearWeek() && !level.isTryWeek && level.GetNextWeekId(level.currentWeek).empty();
+    if (isStoryOver) AppendAnimation(mapData->listEndAnimation, "maps/StoryEnd");
     ShowEnding(mapData->listEndAnimation, "maps/TutorialWinDialogCanvas", &GameController::FinishSongAfterAnimations);
 }
 
@@ -70,6 +72,7 @@ void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tuto
         isTutorialFinished = true;
     }
     mainCamera->FocusCharacter(nullptr);
+    LeaveOutHeardTalk(list);
     if (list.empty()) return (this->*next)();
     ShowAnimations(list, [=, this] { (this->*next)(); }, EndAnimationSequence());
 }

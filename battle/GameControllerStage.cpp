@@ -8,6 +8,7 @@
 #include "battle/music/YoutubeVideoPlayer.h"
 #include "battle/stage/InGameAnimationControl.h"
 #include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/base/Format.h"
@@ -143,8 +144,17 @@ void GameController::ResetNoteEvents() {
 void GameController::StartIntroAnimations() {
     if (startAnimations.empty()) startAnimations = mapData->listStartAnimation;
     if (GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY == 0 && !LevelController::ins->IsStoryMode()) ClearMapAnimations();
+    LeaveOutHeardTalk(startAnimations);
     if (startAnimations.empty()) return;
     ShowAnimations(startAnimations, [this] { OnStartAnimationsDone(); }, PlayStartAnimationsRoutine());
+}
+
+// Who plays a song again has heard what is said there.
+void GameController::LeaveOutHeardTalk(std::vector<Ref<Object>>& list) const {
+    std::erase_if(list, [this](const Ref<Object>& shown) {
+        const auto* dialog = shown ? shown->Get<Dialog>() : nullptr;
+        return dialog && !PlayerSaveData::heardTalk.insert(songID + " " + dialog->dialogTextId).second;
+    });
 }
 
 void GameController::ClearMapAnimations() {
@@ -165,6 +175,7 @@ void GameController::OnStartAnimationsDone() {
     isReadyToStart = true;
     mainCamera->ResetZoom();
     DestroyStartAnimations();
+    FocusCharacter(nullptr);
     if (!isGameStarted) startGame(1);
 }
 

@@ -17,6 +17,7 @@ void ResetGame() {
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;
     PlayerSaveData::isLoginBonusPopupShown = false;
+    PlayerSaveData::heardTalk.clear();
     GamePlayer::CurrentPlayer() = GamePlayer();
     BannerAds::listWeekBanner.clear();
     SettingController::CurrentAudioOutputDeviceSelected.clear();

@@ -18,7 +18,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view playerName = "bf";
 constexpr float secondsBeforeNextLine = 1;
 constexpr float middle = 2;  // up to here from the box's own place, a speaker stands in the middle
 
@@ -112,6 +111,8 @@ void Dialog::End() {
     object().SetActive(false);
     if (onEnd) onEnd();
 }
+
+bool Dialog::IsTyping() const { return Tweens::AreRunning(dialogText); }
 
 void Dialog::ShowLine() {
     ShowSpeaker();

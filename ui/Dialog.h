@@ -49,6 +49,10 @@ public:
 
     void AddSound(const Shared<AudioClip>& clip);
 
+    static constexpr std::string_view playerName = "bf";  // as a speaker
+    std::string SpeakerName() const { return begun_ > 0 ? Line().speaker : ""; }
+    bool IsTyping() const;
+
 protected:
     void OnCreate() override;
     void OnDisable() override { End(); }

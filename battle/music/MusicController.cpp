@@ -12,6 +12,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
+#include "media/AudioManager2.h"
 #include "ui/SceneLoading.h"
 
 namespace game {
@@ -110,13 +111,22 @@ void MusicController::OnFrame() {
     if (!musicPlayer) return;
     const float delay = GameConstants::MUSIC_START_DELAY + GameConstants::NOTE_TIME_DELAY;
     const float time = musicPlayer->GetTime();
-    if (time <= 0 || time >= musicPlayer->GetLength() - GameConstants::MUSIC_START_DELAY) {
-        TickOnBeat(Time::SinceSceneLoad(), delay, levelBeatIndex);
+    const bool isOver = gameController && gameController->gameState == GameState::PRE_GAME_OVER;
+    if (time <= 0 || isOver || time >= musicPlayer->GetLength() - GameConstants::MUSIC_START_DELAY) {
+        TickWithoutSong();
     } else if (canStartGame) {
         FollowTempo(time);
         TickOnBeat(time - chartTempo.since, delay, musicBeatIndex);
         SingDueNotes(time);
     }
+}
+
+void MusicController::TickWithoutSong() {
+    if (bpm <= 0) return;
+    const AudioManager2& audio = AudioManager2::Instance();
+    const double time = audio.IsPlayingBGM() ? audio.bgmSource().Position() : Time::SinceSceneLoad();
+    const int beat = static_cast<int>(time * bpm / 60);
+    if (std::exchange(levelBeatIndex, beat) != beat) DispatchTick(bpm);
 }
 
 // The beats are counted anew from every change on.

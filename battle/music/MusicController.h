@@ -65,10 +65,11 @@ protected:
     bool canStartGame = false, canGenerateNextNote = false;
     float totalTimePlay = 0;
     int musicBeatIndex = 0;  // the next beat of the music,
-    int levelBeatIndex = 0;  // and of the scene, which goes on while there is none
+    int levelBeatIndex = 0;  // and the last one without it
 
 private:
     void LoadVoices(MapData& stage);
+    void TickWithoutSong();  // in time with the music that is heard before and after the song, if there is any
     void FollowTempo(float time);
     void SingDueNotes(float time);
     void SingVoiceNote(BoxBaseData& note);

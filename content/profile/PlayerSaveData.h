@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -20,6 +21,7 @@ public:
     static inline bool isTutorialPlay = false;
     static inline bool isFreeReplayShown = false;
     static inline bool isLoginBonusPopupShown = false;
+    static inline std::set<std::string> heardTalk;  // what singers have said before and after songs
 
     // --- Coins
     static int GetCoin();

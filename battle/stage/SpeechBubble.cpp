@@ -1,0 +1,56 @@
+#include "battle/stage/SpeechBubble.h"
+
+#include <algorithm>
+
+#include "battle/GameController.h"
+#include "content/LevelController.h"
+#include "engine/base/Text.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+// Who comes only for this conversation moves to the music, too.
+void SpeechBubble::OnStart() {
+    for (const auto* guest : object().GetAllInChildren<Character>()) {
+        GameController::THIS->musicController->Add(&guest->object());
+    }
+}
+
+void SpeechBubble::OnFrame() {
+    const auto& dialog = *object().Get<Dialog>();
+    Character* singer = FindSinger(dialog.SpeakerName());
+    tail->SetActive(singer);
+    if (singer != singer_) GiveWordTo(singer);
+    if (!singer) return;
+    const Vector3 place = singer->object().WorldPosition();
+    const float x = GameController::THIS->mainCamera->WorldToScreen(place).x;
+    tail->SetWorldPosition({x, tail->WorldPosition().y, 0});
+    tail->scale.x = place.x > 1 ? -1 : 1;  // it comes from the middle of the bubble
+    if (dialog.IsTyping() && !singer->isPlayingSpecial) singer->PlayAnimationByName("Sing");
+}
+
+// The stage turns to those who sing against each other, as in their song.
+void SpeechBubble::GiveWordTo(Character* singer) {
+    if (singer_) singer_->PlayAnimationByName("Idle");
+    singer_ = singer;
+    GameController& play = *GameController::THIS;
+    const bool isInDuel = singer == play.mapData->myPlayer || singer == play.mapData->opPlayer;
+    play.mainCamera->FocusCharacter(isInDuel ? singer : nullptr);
+}
+
+Character* SpeechBubble::FindSinger(std::string_view name) {
+    const GameController* play = GameController::THIS.Get();
+    if (!play || !play->mapData) return nullptr;
+    const MapData& stage = *play->mapData;
+    if (name == Dialog::playerName) {
+        return (LevelController::ins->isSwapCharacter ? stage.opPlayer : stage.myPlayer).Get();
+    }
+    const auto singers = stage.object().GetAllInChildren<Character>();
+    const auto found = std::ranges::find_if(
+        singers, [&](const Character* each) { return LowerCase(each->object().name) == LowerCase(name); });
+    return found == singers.end() ? nullptr : *found;
+}
+
+DESCRIBE(SpeechBubble, BASE(Component) FIELDS(tail))
+
+}  // namespace game
