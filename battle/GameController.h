@@ -385,6 +385,7 @@ protected:
     Routine PlayMapVideosRoutine();
     void ClearMapAnimations();
     void LeaveOutHeardTalk(std::vector<Ref<Object>>& list) const;
+    std::string TalkOf(const Ref<Object>& shown) const;  // empty when nothing is said
     void DestroyStartAnimations();
 
     // --- The end (Ending)

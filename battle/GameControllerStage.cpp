@@ -151,10 +151,12 @@ void GameController::StartIntroAnimations() {
 
 // Who plays a song again has heard what is said there.
 void GameController::LeaveOutHeardTalk(std::vector<Ref<Object>>& list) const {
-    std::erase_if(list, [this](const Ref<Object>& shown) {
-        const auto* dialog = shown ? shown->Get<Dialog>() : nullptr;
-        return dialog && !PlayerSaveData::heardTalk.insert(songID + " " + dialog->dialogTextId).second;
-    });
+    std::erase_if(list, [this](const auto& shown) { return PlayerSaveData::heardTalk.contains(TalkOf(shown)); });
+}
+
+std::string GameController::TalkOf(const Ref<Object>& shown) const {
+    const auto* dialog = shown ? shown->Get<Dialog>() : nullptr;
+    return dialog ? songID + " " + dialog->dialogTextId : "";
 }
 
 void GameController::ClearMapAnimations() {
@@ -212,6 +214,9 @@ Routine GameController::PlayAnimationList() {
 // The bars come back only for a play that goes on.
 void GameController::FinishAnimations() {
     if (isLoadingScene) return;  // the player has left meanwhile
+    for (const auto& each : currentAnimationList) {
+        if (const std::string talk = TalkOf(each); !talk.empty()) PlayerSaveData::heardTalk.insert(talk);
+    }
     HasEnded() ? gameUI->HideSkipButton() : gameUI->EndAnimation();
     if (const Action next = std::exchange(onSkipAnimation, {})) next();
 }

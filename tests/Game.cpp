@@ -12,6 +12,7 @@ using namespace game;
 
 void ResetGame() {
     GameConstants::Reset();
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // free songs begin and end at once
     ActiveBoosts::ResetAll();
     PlayerSaveData::isFirstHomeEntry = true;
     PlayerSaveData::isTutorialPlay = false;

@@ -116,6 +116,7 @@ TEST_F(StageInPlay, FlashesOnlyForThoseWhoWantThem) {
 }
 
 TEST_F(StageInPlay, ShowsItsIntroAsFarAsItIsNotSkipped) {
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
     struct Case {
         std::string animations;  // s can be skipped, u can't
         int skips;

@@ -302,6 +302,7 @@ TEST_F(Loading, AStageWithoutSingersCanBeLost) {
 }
 
 TEST_F(Loading, TheVideoOfAStageIsBackAfterItsIntro) {
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
     game.Write("maps/one.xml", R"(<object name="stage">
         <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial" videoPlayer="Screen" listStartAnimation="Opening"/>
         <object name="Screen" position="0 2"><VideoPlayer playOnEnable="false"/></object>
@@ -318,6 +319,7 @@ TEST_F(Loading, TheVideoOfAStageIsBackAfterItsIntro) {
 }
 
 TEST_F(Loading, ADownloadBringsAnIntroThatAPauseHolds) {
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
     const WebServer server({{"/two", Gives(download)}});
     PutOnline("two", server.Url("/two"));
     level.StartGame(GameMode::FreePlay, "two", false);

@@ -95,6 +95,7 @@ protected:
             "its end",
             [&] {
                 if (!GameController::THIS) return true;
+                if (const Object* skip = Seen("Skip")) Press(*skip->Get<Button>());
                 if (const Object* words = Seen("tutorial-opponent-note(Clone)/Box")) Press(*words->Get<Button>());
                 if (!GameController::THIS) return true;
                 if (GameController::THIS->tTapArea) fingers.Move(*GameController::THIS);

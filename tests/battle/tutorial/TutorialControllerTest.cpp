@@ -45,6 +45,7 @@ struct Lesson : testing::Test {
     void Frame() {
         const bool wasStopped = IsStopped();
         act();
+        if (const auto* hud = Scenes::Find<GameUI>(); hud && hud->gButtonSkip->IsActive()) play->SkipAnimation();
         game.Step();
         if (!IsStopped()) EXPECT_THAT(Shown(), IsEmpty());
         if (wasStopped) return;

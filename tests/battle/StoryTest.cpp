@@ -1,0 +1,139 @@
+// What the singers of the game say around their songs, and the way on from there.
+#include "battle/GameController.h"
+#include "battle/hud/GameUI.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/storage/Resources.h"
+#include "menus/results/GameResultSceneController.h"
+#include "tests/Game.h"
+#include "ui/Dialog.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+struct Story : testing::Test {
+    Game game{{}, World::Assets::OfTheGame};
+    LevelController& level = Object::Create("LevelController").Add<LevelController>();
+    Ref<GameController> play;
+
+    Story() {
+        GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
+        level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    }
+
+    void Open(const std::string& song, GameMode mode = GameMode::StoryMode) {
+        level.StartGame(mode, song, false);
+        game.Open("Game");
+        play = GameController::THIS;
+        game.StepUntil([&] { return play->mapData && (Scenes::Find<Dialog>() || play->isPlaying()); });
+    }
+    void OpenAndPlay(const std::string& song, GameMode mode = GameMode::StoryMode) {
+        Open(song, mode);
+        Listen();
+        ASSERT_TRUE(game.StepUntil([&] { return play->isPlaying(); }));
+    }
+    // To all that is said now, line by line.
+    Texts Listen() {
+        Texts texts;
+        game.Step(10);
+        while (auto* dialog = Scenes::Find<Dialog>()) {
+            if (texts.empty() || texts.back() != dialog->dialogTextId) texts.push_back(dialog->dialogTextId);
+            dialog->OnSkip();
+            game.Step(3);
+        }
+        return texts;
+    }
+    static void Skip() { Scenes::Find<GameUI>()->OnButtonSkipClick(); }
+};
+
+TEST_F(Story, OpensTheWeeksOnceARun) {
+    Open("spin-cycle");
+    EXPECT_TRUE(Scenes::Find<Dialog>()) << "who leaves now has not heard it";
+    const struct {
+        const char* song;
+        GameMode mode;
+        Texts said;
+    } cases[] = {{"tutorial", GameMode::FreePlay, {"tutorial/talk/opening"}},
+                 {"spin-cycle", GameMode::StoryMode, {"laundromat/talk/opening"}},
+                 {"spin-cycle", GameMode::StoryMode, {}},
+                 {"cold-wash", GameMode::StoryMode, {}},
+                 {"last-tram", GameMode::FreePlay, {"last-tram/talk/opening"}}};
+    for (const auto& [song, mode, said] : cases) {
+        Open(song, mode);
+        EXPECT_EQ(Listen(), said) << song;
+        EXPECT_TRUE(game.StepUntil([&] { return play->isPlaying(); })) << song;
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Story, EndsWithTheLastSongThatIsWon) {
+    const struct {
+        const char* song;
+        GameMode mode;
+        Texts said;
+    } cases[] = {{"tumble-dry", GameMode::StoryMode, {"laundromat/talk/ending"}},
+                 {"no-ticket", GameMode::StoryMode, {}},
+                 {"end-of-the-line", GameMode::FreePlay, {"last-tram/talk/ending"}},
+                 {"end-of-the-line", GameMode::StoryMode, {"story-end/talk/last-word"}}};  // the other one was heard
+    for (const auto& [song, mode, said] : cases) {
+        OpenAndPlay(song, mode);
+        play->PreGameOver();
+        EXPECT_THAT(Listen(), IsEmpty()) << song << " is lost";
+        OpenAndPlay(song, mode);
+        play->EndSong();
+        EXPECT_EQ(Listen(), said) << song;
+        EXPECT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameResult1"; })) << song;
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Story, IsSkippedWithOnePressAndLeadsHome) {
+    Open("last-tram");
+    Skip();
+    EXPECT_TRUE(game.StepUntil([&] { return play->isPlaying(); }));
+    OpenAndPlay("end-of-the-line");
+    play->EndSong();
+    game.Step(10);
+    EXPECT_TRUE(Scenes::Find<Dialog>());
+    Skip();
+    ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameResult1"; }));
+    GameResultSceneController::ins->OnBtnNextClick();
+    game.Step(300);
+    GameResultSceneController::ins->OnBtnClearWeekClick();
+    EXPECT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "ModeSelect4"; }));
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+// Also when the player sings the opponent's part: the words stay with those who say them.
+TEST_F(Story, PointsAtWhoeverSpeaks) {
+    const std::map<std::string, std::string> names{{"sol", "Sol"}, {"fizz", "Fizz"}, {"bf", "Mika"}};
+    for (const bool isSwapped : {false, true}) {
+        PlayerSaveData::heardTalk.clear();
+        level.StartGame(GameMode::FreePlay, "spin-cycle", false);
+        level.isSwapCharacter = isSwapped;
+        game.Open("Game");
+        play = GameController::THIS;
+        game.StepUntil([&] { return play->musicController->CanStartGame(); });
+        int lines = 0;
+        for (; auto* dialog = Scenes::Find<Dialog>(); ++lines) {
+            const std::string& name = names.at(dialog->SpeakerName());
+            game.Step(60);
+            const auto& singer = *play->mapData->object().Find(name)->Get<Character>();
+            EXPECT_NEAR(dialog->object().Find("Screen/SafeArea/Bubble/Tail")->WorldPosition().x,
+                        play->mainCamera->WorldToScreen(singer.object().WorldPosition()).x, 1);
+            EXPECT_TRUE(singer.isPlayingSpecial) << name;
+            dialog->NextLine();
+            dialog->NextLine();
+            game.Step();
+        }
+        EXPECT_EQ(lines, 4);
+    }
+}
+
+}  // namespace
