@@ -4,6 +4,7 @@
 
 #include "battle/GameController.h"
 #include "benchmarks/Allocations.h"
+#include "core/GameConstants.h"
 #include "engine/Engine.h"
 
 using namespace game;
@@ -35,6 +36,7 @@ void HitDueNotes(GameController& play) {
 // The busiest seconds that a song can have, with everything that moves, sounds and is counted, but without drawing.
 void PlayDenseSong(benchmark::State& state) {
     Engine engine({.headless = true});
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // nobody is there who would skip them
     Scenes::Load("Game");
     do {
         engine.Step(frame);

@@ -5,6 +5,7 @@
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/MusicTimeBar.h"
 #include "battle/hud/ReplayGame.h"
+#include "battle/tutorial/TutorialController.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
@@ -49,12 +50,6 @@ void BringIn(const Ref<Object>& tapArea, float fromY) {
 }  // namespace
 
 void GameUI::OnCreate() { ApplyHudVisibility(); }
-
-void GameUI::OnStart() {
-    const LevelController& level = *LevelController::ins;
-    const auto song = level.GetCurrentSong();
-    Show(gButtonSkipTutorial, song && song->id == Song::TutorialId && level.gameMode == GameMode::StoryMode);
-}
 
 // --- While the song plays
 
@@ -136,6 +131,7 @@ void GameUI::OnPauseScreenExitButtonClick() {
 void GameUI::StartAnimation() {
     const GameController& play = *GameController::THIS;
     Show(gButtonSkip, true);
+    Show(gButtonSkipTutorial, false);  // one of them is enough
     Hide(listStartGame);
     if (play.HasEnded()) Show(buttonPause, false);
     Show(play.tTapArea, false);
@@ -147,6 +143,7 @@ void GameUI::StartAnimation() {
 void GameUI::EndAnimation() {
     GameController& play = *GameController::THIS;
     HideSkipButton();
+    Show(gButtonSkipTutorial, play.object().Get<TutorialController>());
     ApplyHudVisibility();
     BringIn(play.tTapArea, -10);
     BringIn(play.tTapArea2, 10);

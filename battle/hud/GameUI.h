@@ -53,7 +53,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
     void OnPause(bool paused) override;
 
 private:
