@@ -13,7 +13,7 @@ namespace game {
 
 // A box in which the singers talk to each other. It types line after line, with the voice and the expression of who
 // speaks. A tap shows the whole line, the next one goes on; on the last line, any tap ends the conversation. Its object
-// is active as long as it lasts. ui/DialogBox is one to copy.
+// is active as long as it lasts. battle/Talk is one for stages, and ui/DialogBox one with portraits.
 class Dialog : public Component {
 public:
     // --- Who speaks: an object that is shown meanwhile, with an ImageAnimate or an Animator for its expressions
@@ -51,7 +51,7 @@ public:
 
     static constexpr std::string_view playerName = "bf";  // as a speaker
     std::string SpeakerName() const { return begun_ > 0 ? Line().speaker : ""; }
-    bool IsTyping() const;
+    bool IsTyping() const;  // or waits to go on by itself
 
 protected:
     void OnCreate() override;
