@@ -216,7 +216,7 @@ void GameController::FinishAnimations() {
     for (const auto& each : currentAnimationList) {
         if (const std::string talk = TalkOf(each); !talk.empty()) PlayerSaveData::heardTalk.insert(talk);
     }
-    FocusCharacter(nullptr);  // it showed whoever spoke last
+    mainCamera->FocusCharacter(nullptr);  // it showed whoever spoke last
     HasEnded() ? gameUI->HideSkipButton() : gameUI->EndAnimation();
     if (const Action next = std::exchange(onSkipAnimation, {})) next();
 }
