@@ -252,9 +252,6 @@ public:
     void replay();
     void GoToHome();
     void ReloadScene() override;
-    virtual void StartLoadNextLevel();  // ahead, until AllowActiveScene
-    void AllowActiveScene();
-    void NextLevelCorFinish() { AllowActiveScene(); }
     void OnBtnNextClick();
     void OnBtnClearWeekClick();
 
@@ -399,6 +396,7 @@ protected:
     virtual void ShowGameOver();
     void ResumeAfterRevival();
     virtual void StoreResult(PlayResult result);
+    virtual void KeepWin();  // what it brings is the player's at once
     virtual void GrantCoinBonus(PlayResult result);
     void FillMatchRecord();
     void RecordFinishedGame();
@@ -408,11 +406,11 @@ protected:
     void ReportProgressionFail() const;
     void ReportProgressionComplete() const;
 
-    // --- The ways out. Each sets isLoadingScene, so that the first one that the player takes is the only one.
-    bool EndPlay();                              // false when one was taken
-    void PlayOrLeave(const Shared<Song>& song);  // in this scene, opened anew; home without a song
-    Routine LeaveAfterAdvert();
-    virtual Routine ReturnToSelection();
+    // --- The ways out
+    Shared<WayOut> EndPlay();                                        // takes it, if it is there, and all stands still
+    void PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way);  // in this scene, opened anew; home without a song
+    Routine PlayAnew(Shared<WayOut> way);
+    void Leave(Shared<WayOut> way);
     void DebugPlayAs(GameMode mode);
 
     // --- Start
@@ -456,7 +454,6 @@ protected:
     // --- The way out
     Routine revivalRoutine;           // until the play goes on
     bool isTutorialFinished = false;  // it leads home, not to the result
-    Shared<SceneLoad> nextSceneLoad;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "battle/stage/PlayerHealth2.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/DevLog.h"
 #include "core/GameConstants.h"
@@ -20,7 +21,6 @@
 #include "media/AudioManager2.h"
 #include "meta/GameActivityCenter.h"
 #include "online/AdsManager.h"
-#include "ui/SceneLoading.h"
 
 namespace game {
 namespace {
@@ -54,6 +54,7 @@ void GameController::EndSong() {
     LevelController& level = *LevelController::ins;
     level.EndSong();
     level.AddScore(score);
+    if (!PlayerSaveData::isTutorialPlay) KeepWin();
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
                         songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog();
     if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
@@ -63,6 +64,14 @@ void GameController::EndSong() {
     const bool isStoryOver = level.IsClearWeek() && !level.isTryWeek && level.GetNextWeekId(level.currentWeek).empty();
     if (isStoryOver) AppendAnimation(mapData->listEndAnimation, "maps/StoryEnd");
     ShowEnding(mapData->listEndAnimation, "maps/TutorialWinDialogCanvas", &GameController::FinishSongAfterAnimations);
+}
+
+// Before the closing lines and adverts, in which the game may be closed.
+void GameController::KeepWin() {
+    LevelController& level = *LevelController::ins;
+    GrantCoinBonus(PlayResult::WIN);
+    DataTransaction::Instance().weekCoinBonus = level.IsClearWeek() ? level.ClearWeek() : 0;
+    Preferences::Save();
 }
 
 void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog,
@@ -87,9 +96,8 @@ void GameController::FinishSongAfterAnimations() {
     AudioManager2::Instance().StopBGM();
     isReadyToStart = true;
     if (mapData->musicInst) AudioManager2::Instance().PlayBGMusicTemp(mapData->musicInst, true);
-    ActiveBoosts::ResetAll();
     ShowBanner();
-    if (LevelController::ins->IsStoryMode()) return GoToWinResult();
+    if (!TraitsOf(LevelController::ins->gameMode).hasAdvertBeforeResult) return GoToWinResult();
     AdsManager::ShowThen(true, [self = Ref(this)] {
         if (self) self->GoToWinResult();
     });
@@ -130,7 +138,7 @@ void GameController::FinishLoseSequence() {
 }
 
 void GameController::ShowGameOver() {
-    if (isLoadingScene) return;  // the player has left meanwhile
+    if (IsLeaving()) return;  // the player has left meanwhile
     gameState = GameState::GAME_OVER;
     mainCamera->FocusCharacter(nullptr);
     gameUI->ShowGameOverScreen(mapData->animCustomGameOver.Get());
@@ -167,18 +175,17 @@ void GameController::ResumeAfterRevival() {
 void GameController::gameOver() {
     if (gameState == GameState::PRE_GAME_OVER || !revivalRoutine.IsDone()) return;
     LevelController::ins->AddScore(score);
-    ActiveBoosts::ResetAll();
     GoToResultScreen(PlayResult::LOSE);
 }
 
 // --- The result
 
 void GameController::GoToResultScreen(PlayResult result) {
-    if (!EndPlay()) return;
-    isLoadingScene = true;
-    if (isTutorialFinished) return ChangeScene(sceneNames().SCENE_HOME);
+    const auto way = EndPlay();
+    if (!way) return;
+    if (isTutorialFinished) return way->Open(sceneNames().SCENE_HOME);
     StoreResult(result);
-    ChangeScene(sceneNames().SCENE_GAME_RESULT);
+    way->Open(sceneNames().*TraitsOf(LevelController::ins->gameMode).result);
 }
 
 void GameController::StoreResult(PlayResult result) {
@@ -196,7 +203,7 @@ void GameController::StoreResult(PlayResult result) {
     transaction.gameResult = result;
     transaction.playerMoves = MovesOf(mapData->myPlayer);
     transaction.opponentMoves = MovesOf(mapData->opPlayer);
-    GrantCoinBonus(result);
+    if (result != PlayResult::WIN) GrantCoinBonus(result);  // a win has been paid
 }
 
 void GameController::GrantCoinBonus(PlayResult result) {
@@ -249,21 +256,24 @@ void GameController::ReportProgressionComplete() const {
 
 // --- The ways out
 
-bool GameController::EndPlay() {
-    if (isLoadingScene) return false;
+Shared<WayOut> GameController::EndPlay() {
+    auto way = TakeWayOut();
+    if (!way) return nullptr;
     gameState = GameState::PRE_GAME_OVER;
     musicController->PauseMusic();
-    return true;
+    ActiveBoosts::ResetAll();
+    return way;
 }
 
 void GameController::NextLevel() {
-    if (!EndPlay()) return;
+    const auto way = EndPlay();
+    if (!way) return;
     ReportProgressionComplete();
     const auto song = LevelController::ins->UnlockNextSong();
     if (song) {
-        GoOnWith(song);
+        GoOnWith(song, way);
     } else {
-        GoToHome();
+        Leave(way);
     }
 }
 
@@ -275,45 +285,32 @@ void GameController::OnBtnNextClick() {
     }
 }
 
-void GameController::OnBtnClearWeekClick() {
-    if (isLoadingScene) return;
-    LevelController::ins->ClearWeek();
-    NextLevel();
-}
+void GameController::OnBtnClearWeekClick() { NextLevel(); }
 
 void GameController::PreviousLevel() {
     const bool isScoreAdded = gameState == GameState::PRE_GAME_OVER;
-    if (!EndPlay()) return;
+    const auto way = EndPlay();
+    if (!way) return;
     if (!isScoreAdded) LevelController::ins->AddScore(score);
-    PlayOrLeave(LevelController::ins->PreviousSong());
+    PlayOrLeave(LevelController::ins->PreviousSong(), way);
 }
 
 void GameController::ReplayLevel() {
-    if (EndPlay()) PlayOrLeave(LevelController::ins->ReplaySong());
+    if (const auto way = EndPlay()) PlayOrLeave(LevelController::ins->ReplaySong(), way);
 }
 
-void GameController::PlayOrLeave(const Shared<Song>& song) {
-    if (!song) return GoToHome();
-    isLoadingScene = true;
-    StartRoutine(LeaveAfterAdvert());
+void GameController::PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way) {
+    if (!song) return Leave(way);
+    StartRoutine(PlayAnew(way));
 }
 
-void GameController::StartLoadNextLevel() {
-    if (nextSceneLoad && !nextSceneLoad->IsDone()) return;
-    nextSceneLoad = Scenes::LoadInBackground(LevelController::GetSceneGameName());
-    nextSceneLoad->activate = false;
-}
-
-void GameController::AllowActiveScene() {
-    if (nextSceneLoad) nextSceneLoad->activate = true;
-}
-
-Routine GameController::LeaveAfterAdvert() {
-    StartLoadNextLevel();
-    SceneLoading::Instance().StartLoading();
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+Routine GameController::PlayAnew(Shared<WayOut> way) {
+    const std::string scene = LevelController::GetSceneGameName();
     AudioManager2::Instance().StopBGM();
-    AdsManager::ShowThen(true, [load = nextSceneLoad] { load->activate = true; });
+    way->Load(scene);
+    way->Cover();
+    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+    AdsManager::ShowThen(true, [=] { way->Open(scene); });
 }
 
 void GameController::replay() {
@@ -322,17 +319,12 @@ void GameController::replay() {
 }
 
 void GameController::GoToHome() {
-    if (!EndPlay()) return;
-    isLoadingScene = true;
-    AudioManager2::Instance().StopBGM();
-    SceneLoading::Instance().StartLoading();
-    ShowBanner();
-    StartRoutine(ReturnToSelection());
+    if (const auto way = EndPlay()) Leave(way);
 }
 
-Routine GameController::ReturnToSelection() {
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
-    ChangeSceneAfterAdvert(LevelController::ins->GetSelectionScene());
+void GameController::Leave(Shared<WayOut> way) {
+    ShowBanner();
+    StartRoutine(ReturnToSelection(way, true));
 }
 
 void GameController::ReloadScene() {

@@ -11,6 +11,7 @@
 #include "battle/rules/NoteTiming.h"
 #include "battle/rules/PlayScoring.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "core/GameConstants.h"
 #include "engine/services/Haptics.h"
 
@@ -154,12 +155,11 @@ int GameController::GetTopPercent() const { return PlayScoring::TopPercent(GetAc
 void GameController::OnUpdateAccuracy() { Tell(mapData->listGameAccuracyChangeHandlers, GetAccuracy()); }
 
 int GameController::GetCoinBonus(PlayResult result) const {
-    if (result != PlayResult::WIN) return 0;
     const LevelController& level = *LevelController::ins;
-    const Song& song = *level.GetCurrentSong();
-    const int ofSong[] = {song.numCoinBonusEasy, song.numCoinBonusNormal, song.numCoinBonusHard, song.numCoinBonusHell};
-    const int coins = ofSong[static_cast<int>(level.gameDifficultMode)];
-    return coins == -1 ? GameConstants::SONG_COIN_BONUS : coins;
+    const int* usual = TraitsOf(level.gameMode).coinBonus;
+    if (result != PlayResult::WIN || !usual) return 0;
+    const int coins = level.GetCurrentSong()->GetCoinBonus(level.gameDifficultMode);
+    return coins == -1 ? *usual : coins;
 }
 
 // --- Health

@@ -212,7 +212,7 @@ Routine GameController::PlayAnimationList() {
 
 // The bars come back only for a play that goes on.
 void GameController::FinishAnimations() {
-    if (isLoadingScene) return;  // the player has left meanwhile
+    if (IsLeaving()) return;  // the player has left meanwhile
     for (const auto& each : currentAnimationList) {
         if (const std::string talk = TalkOf(each); !talk.empty()) PlayerSaveData::heardTalk.insert(talk);
     }

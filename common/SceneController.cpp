@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/delivery/AssetDeliveryDownload.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/DevLog.h"
@@ -25,30 +26,18 @@ namespace {
 
 std::string SubSceneKey() { return Scenes::ActiveName() + "subScene"; }
 
-void OpenNow(const std::string& scene) {
-    if (Scenes::Exists(scene)) SceneController::SetScreenOrientation(scene);
-    Scenes::Load(scene);
+void GoHome() {
+    SceneController::SetScreenOrientation(sceneNames().SCENE_HOME);
+    Scenes::Load(sceneNames().SCENE_HOME);
 }
 
-void GoHome() { OpenNow(sceneNames().SCENE_HOME); }
+// Adverts between scenes spare new players.
+void OpenAfterAdvert(const std::string& scene, const Shared<WayOut>& way) {
+    if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_SCENE_ADS) return way->Open(scene);
+    AdsManager::ShowThen(false, [=] { way->Open(scene); });
+}
 
 }  // namespace
-
-struct SceneController::WayOut {
-    Ref<SceneController> controller;
-    bool isCovered = false;  // by the loading overlay
-    bool isOpen = false;     // the next scene comes
-
-    explicit WayOut(SceneController& c) : controller(c) { c.isLoadingScene = true; }
-    ~WayOut() {
-        if (isOpen) return;
-        if (controller) controller->isLoadingScene = false;
-        if (isCovered) SceneLoading::Instance().EndLoading();
-    }
-    void Cover() {
-        if (!std::exchange(isCovered, true)) SceneLoading::Instance().StartLoading();
-    }
-};
 
 SceneController& SceneController::OfScene() { return *Scenes::Find<SceneController>(); }
 
@@ -61,15 +50,14 @@ void SceneController::OnCreate() {
 
 void SceneController::OnStart() { OpenSubScreen(""); }
 
+// --- The ways out
+
 void SceneController::LoadScene(std::string scene) {
-    if (!IsLeaving()) LeaveFor(scene, std::make_shared<WayOut>(*this));
+    if (const auto way = TakeWayOut()) LeaveFor(scene, way);
 }
 
 bool SceneController::LeaveFor(const std::string& scene, Shared<WayOut> way) {
-    if (!PreloadScene(scene)) {
-        ToastManager::Tell("Failed");
-        return false;
-    }
+    if (!way->Load(scene)) return false;
     StartRoutine(LeaveRoutine(scene, std::move(way)));
     return true;
 }
@@ -77,17 +65,7 @@ bool SceneController::LeaveFor(const std::string& scene, Shared<WayOut> way) {
 Routine SceneController::LeaveRoutine(std::string scene, Shared<WayOut> way) {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     co_yield CoverScene(way);
-    SetScreenOrientation(scene);
-    AllowActiveScene();
-    way->isOpen = true;
-}
-
-bool SceneController::PreloadScene(const std::string& scene) {
-    const auto load = Scenes::LoadInBackground(scene);
-    if (load->IsDone()) return false;
-    load->activate = false;
-    sceneLoadOperation = load;
-    return true;
+    OpenAfterAdvert(scene, way);
 }
 
 // Waits in real time, so that a paused play can be left, too.
@@ -98,18 +76,20 @@ Routine SceneController::CoverScene(Shared<WayOut> way) {
     co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
 }
 
-void SceneController::AllowActiveScene() {
-    if (!sceneLoadOperation) return;
-    const Action open = [load = sceneLoadOperation] { load->activate = true; };
-    if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_SCENE_ADS) return open();
-    AdsManager::ShowThen(false, open);
+void SceneController::ChangeScene(const std::string& scene) {
+    if (const auto way = TakeWayOut()) way->Open(scene);
 }
 
-void SceneController::ChangeScene(const std::string& scene) { OpenNow(scene); }
-void SceneController::ChangeSceneAfterAdvert(std::string scene, bool isMain) {
-    AdsManager::ShowThen(isMain, [scene] { OpenNow(scene); });
+void SceneController::ReloadScene() { ChangeScene(Scenes::ActiveName()); }
+
+Routine SceneController::ReturnToSelection(Shared<WayOut> way, bool isMainAdvert) {
+    AudioManager2::Instance().StopBGM();
+    way->Cover();
+    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+    LevelController& level = *LevelController::ins;
+    if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
+    AdsManager::ShowThen(isMainAdvert, [way, scene = level.GetSelectionScene()] { way->Open(scene); });
 }
-void SceneController::ReloadScene() { Scenes::Load(Scenes::ActiveName()); }
 
 void SceneController::SetScreenOrientation(std::string_view scene) {
     const SceneNames& names = sceneNames();
@@ -130,36 +110,33 @@ void SceneController::OpenSubScreen(std::string name) {
 
 void SceneController::OnCloseSubScreen() { Preferences::SetText(SubSceneKey(), ""); }
 
+// --- The way into a song
+
 Routine SceneController::PlaySongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
-                                         bool isChangeSceneAfterLoaded, Action onLoadedSceneCb) {
-    return LaunchSong(song, mode, [=, this] {
+                                         Shared<WayOut> way, std::function<void(Shared<WayOut>)> then) {
+    return LaunchSong(song, mode, way, [=](Shared<WayOut> onward) {
         LevelController::ins->StartGame(mod, song->id, isTryWeek);
-        if (onLoadedSceneCb) onLoadedSceneCb();
-        if (!isChangeSceneAfterLoaded) return true;
-        if (!PreloadGame()) return false;
-        sceneLoadOperation->activate = true;
-        return true;
+        then ? then(onward) : onward->Open(LevelController::GetSceneGameName());
     });
 }
 
-Routine SceneController::PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek) {
-    return LaunchSong(song, mode, [=, this] {
+Routine SceneController::PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
+                                                 Shared<WayOut> way) {
+    return LaunchSong(song, mode, way, [=](Shared<WayOut> onward) {
         LevelController::ins->PrepareStartGame(mod, song->id, isTryWeek);
-        if (!PreloadGame()) return false;
-        AllowActiveScene();
-        return true;
+        OpenAfterAdvert(LevelController::GetSceneGameName(), onward);
     });
 }
 
-void SceneController::GoOnWith(Shared<Song> song) {
+void SceneController::GoOnWith(Shared<Song> song, Shared<WayOut> way) {
     const LevelController& level = *LevelController::ins;
     StartRoutine(level.IsStoryMode()
-                     ? PlayNextWeekSongRoutine(song, level.gameMode, level.gameDifficultMode, level.isTryWeek)
-                     : PlaySongRoutine(song, level.gameMode, level.gameDifficultMode, false, true, {}));
+                     ? PlayNextWeekSongRoutine(song, level.gameMode, level.gameDifficultMode, level.isTryWeek, way)
+                     : PlaySongRoutine(song, level.gameMode, level.gameDifficultMode, false, way));
 }
 
 void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then) {
-    if (!IsLeaving()) StartRoutine(FetchStage(song, mode, std::make_shared<WayOut>(*this), then));
+    if (const auto way = TakeWayOut()) StartRoutine(FetchStage(song, mode, way, then));
 }
 
 Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,
@@ -174,27 +151,14 @@ Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Share
     then(way);
 }
 
-// `start` tells whether the way out is open.
-Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, std::function<bool()> start) {
-    if (isLoadingScene) co_return;
-    const auto way = std::make_shared<WayOut>(*this);
+Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,
+                                    std::function<void(Shared<WayOut>)> start) {
     co_yield CoverScene(way);
     co_yield FetchStage(song, mode, way, [start](Shared<WayOut> onward) {
         AudioManager2::Instance().PlaySFX("confirmMenu");
         DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
-        onward->isOpen = start();
+        start(onward);
     });
-}
-
-// Starts loading the scene that plays the current mode.
-bool SceneController::PreloadGame() {
-    const std::string scene = LevelController::GetSceneGameName();
-    if (!PreloadScene(scene)) {
-        ToastManager::Tell("Failed");
-        return false;
-    }
-    SetScreenOrientation(scene);
-    return true;
 }
 
 void SceneController::DownloadSongFailPopup(const Song& song) {
@@ -217,8 +181,7 @@ void SceneController::DownloadSongFailPopup(const Song& song) {
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("DownloadSongFail:" + song.id);
 }
 
-DESCRIBE(SceneController,
-         BASE(Component) FIELDS(listTrigger, delayTimeBeforeLoading, subScenes)
-             HANDLERS(LoadScene, ChangeScene, ReloadScene, AllowActiveScene, OpenSubScreen, OnCloseSubScreen))
+DESCRIBE(SceneController, BASE(Component) FIELDS(listTrigger, delayTimeBeforeLoading, subScenes)
+                              HANDLERS(LoadScene, ChangeScene, ReloadScene, OpenSubScreen, OnCloseSubScreen))
 
 }  // namespace game

@@ -231,7 +231,7 @@ void LevelController::PrepareListSong() {
     if (songData) allSongs = ArrangeSongs(songData->Songs());
     UpdateListSong();
     BuildWeekRelationships();
-    UnlockFirstWeek();
+    UnlockReachedWeeks();
 
     if (gameMode != GameMode::EventMode && !weekId.empty()) currentWeek = GetWeekByWeekId(weekId);
     const Shared<Song> songNow = GetCurrentSong();

@@ -146,14 +146,14 @@ public:
     static std::string GetNextWeekId(int week);
     static std::string GetNextWeekIdCanUnlock(int week);
 
-    bool IsWeekUnlocked(GameMode mode, int week) const;
+    bool IsWeekUnlocked(GameMode mode, int week) const;  // the first one always is
     bool IsWeekCompleted(GameMode mode, int week) const;
     void UnlockWeek(int week, GameMode mode);
     void SetWeekUnlockStatus(GameMode mode, int week, int value);
     void SetWeekCompleteStatus(GameMode mode, int week, int value);
     int GetMaxWeekUnlocked(GameMode mode) const;
     static void UnlockToWeek(int week);
-    void UnlockFirstWeek();
+    void UnlockReachedWeeks();  // that the completed ones open
     static int GetCurrentWeekUnlock();
     static void SetCurrentWeekUnlock(int week);
     static void CheckAndUnlockNextWeek(int week);  // and goes on to its first song
@@ -163,7 +163,7 @@ public:
     Shared<Song> UnlockNextSong();  // the same for a player who has won this one, and may have the next in free play
     bool IsClearWeek() const;       // the current song is the last of its week in the story
     Shared<Song> ReplaySong();      // in the story, from the first song of the week
-    void ClearWeek();               // pays its coins
+    int ClearWeek();                // completes it, unless it is only tried, and pays these coins
     int GetCoinBonusWhenClearWeek() const;
     bool CanUnlockSong() const;
     void EnterEventMode();

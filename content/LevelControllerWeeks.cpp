@@ -93,7 +93,8 @@ std::string LevelController::GetNextWeekIdCanUnlock(int week) { return FirstOr(G
 
 bool LevelController::IsWeekUnlocked(GameMode mode, int week) const {
     const std::string id = GetWeekIdByWeek(week);
-    return !id.empty() && PlayerSaveData::IsWeekUnlock(mode, id);
+    if (id.empty()) return false;
+    return id == weeksInfo.front().weekId || PlayerSaveData::IsWeekUnlock(mode, id);
 }
 bool LevelController::IsWeekCompleted(GameMode mode, int week) const {
     const std::string id = GetWeekIdByWeek(week);
@@ -125,10 +126,17 @@ void LevelController::UnlockToWeek(int week) {
     }
 }
 
-// Whichever it is now: the story has to begin somewhere.
-void LevelController::UnlockFirstWeek() {
-    if (weeksInfo.empty()) return;
-    for (const GameMode mode : storyModes) PlayerSaveData::SetWeekUnlock(mode, weeksInfo.front().weekId, 1);
+// The game may have been closed before it was told what a completed week opens, and new weeks come with new catalogues.
+void LevelController::UnlockReachedWeeks() {
+    for (const GameMode mode : storyModes) {
+        for (const WeekInfo& week : weeksInfo) {
+            if (!PlayerSaveData::IsWeekComplete(mode, week.weekId)) continue;
+            PlayerSaveData::SetWeekUnlock(mode, week.weekId, 1);
+            for (const std::string& next : FollowingWeeksId(week.week, &WeekRelationship::nextWeeksIdCanUnlock)) {
+                PlayerSaveData::SetWeekUnlock(mode, next, 1);
+            }
+        }
+    }
 }
 
 int LevelController::GetCurrentWeekUnlock() {
@@ -200,10 +208,11 @@ Shared<Song> LevelController::ReplaySong() {
     return GetCurrentSong();
 }
 
-void LevelController::ClearWeek() {
-    weekScore = 0;
-    weekScoreWeek = -1;
-    PlayerSaveData::AddCoin(GetCoinBonusWhenClearWeek());
+int LevelController::ClearWeek() {
+    if (!isTryWeek) SetWeekCompleteStatus(gameMode, currentWeek, 1);
+    const int coins = GetCoinBonusWhenClearWeek();
+    PlayerSaveData::AddCoin(coins);
+    return coins;
 }
 
 int LevelController::GetCoinBonusWhenClearWeek() const {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "content/songs/SongData.h"
+#include "core/GameConstants.h"
 #include "core/SceneNames.h"
 
 namespace game {
@@ -22,6 +23,11 @@ struct ModeTraits {
     std::string SceneNames::* selection = &SceneNames::SCENE_MODE_SELECT;
     bool endsEvent = false;  // the way back there ends an event
 
+    // --- What a song comes to
+    std::string SceneNames::* result = &SceneNames::SCENE_GAME_RESULT;
+    bool hasAdvertBeforeResult = true;
+    const int* coinBonus = &GameConstants::SONG_COIN_BONUS;  // of a win, where the song doesn't say; nothing: none ever
+
     // --- Its songs
     Shared<SongData> LevelController::* catalogue = nullptr;  // nothing: all songs of the main one
     bool isFreePlay = false;                                  // played in any order, once each is unlocked
@@ -36,7 +42,7 @@ struct ModeTraits {
     bool allowsRecommendations = false;
     bool allowsHealthEvents = true;  // charts may change the health
     bool allowsGhostTapping = true;
-    bool allowsLuckyStar = true;
+    bool allowsLuckyStar = false;  // true for most, once there is a LuckyItemManager
 };
 
 const ModeTraits& TraitsOf(GameMode mode);

@@ -24,7 +24,7 @@ public:
     int badCount = 0;
     int missCount = 0;
     Shared<SongPlayRecord> matchRecorder;
-    int coinBonus = 0;                                      // earned by the play
+    int coinBonus = 0, weekCoinBonus = 0;                   // paid for the play, and for the week that it has completed
     Shared<AnimatorController> playerMoves, opponentMoves;  // of those who sang, for screens that show them again
 
     Shared<BrokenChallengeCondition> onBrokeChallengeContext;  // of a challenge

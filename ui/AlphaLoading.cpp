@@ -1,6 +1,5 @@
 #include "ui/AlphaLoading.h"
 
-#include "core/routines/DelayedAction.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
@@ -17,15 +16,25 @@ void AlphaLoading::StartLoading(float seconds) {
     StopAllRoutines();  // the end of the last wait must not take this one away
     StartCounting();
     Tweens::Kill(bg);
-    Fade(bg, 1, seconds);
-    StartRoutine(DelayedAction::Run(maxTimeDestroy, [this] { EndLoading(0.5f); }));
+    Fade(bg, 1, seconds).InRealTime();
+    StartRoutine(GiveUp());
 }
 
 void AlphaLoading::EndLoading(float seconds) {
     EndCounting();
     Tweens::Kill(bg);
-    Fade(bg, 0, seconds);
-    StartRoutine(DelayedAction::Run(seconds, [this] { object().Destroy(); }));
+    Fade(bg, 0, seconds).InRealTime();
+    StartRoutine(Remove(seconds));
+}
+
+// Both in real time: while this is there, the player can't touch anything, also not what ends a pause.
+Routine AlphaLoading::GiveUp() {
+    co_yield RealSeconds(maxTimeDestroy);
+    EndLoading(0.5f);
+}
+Routine AlphaLoading::Remove(float seconds) {
+    co_yield RealSeconds(seconds);
+    object().Destroy();
 }
 
 void AlphaLoading::OnCreate() {

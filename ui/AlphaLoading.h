@@ -20,6 +20,9 @@ protected:
     void OnCreate() override;
 
 private:
+    Routine GiveUp();
+    Routine Remove(float seconds);
+
     static inline Ref<AlphaLoading> instance_;
 };
 

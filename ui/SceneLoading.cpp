@@ -2,6 +2,7 @@
 
 #include "core/RandomUtils.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "ui/InstantiateResource.h"
 
@@ -13,7 +14,8 @@ SceneLoading& SceneLoading::Instance() {
 }
 
 void SceneLoading::StartLoading() {
-    StopAllRoutines();  // the end of the last load must not uncover this one
+    StopAllRoutines();   // the end of the last load must not uncover this one
+    Input::CancelAll();  // another finger may be on a button below
     StartCounting();
     SetShown(true);
     if (loadingImage && !loadingSprites.empty()) {

@@ -123,7 +123,6 @@ void GameUI::OnPauseScreenExitButtonClick() {
     Time::SetScale(1);
     GameController::THIS->GoToHome();
     LevelController::ins->ResetCustomSong();
-    ActiveBoosts::ResetAll();
 }
 
 // --- Before and after it
@@ -204,28 +203,17 @@ void GameUI::HideRevivalOffers() {
 }
 
 void GameUI::OnBtnHomeClick() {
-    if (!std::exchange(isLeaving_, true)) StartRoutine(GoHomeFromGameOver());
-}
-
-void GameUI::OnBtnReplayClick() {
-    if (!std::exchange(isLeaving_, true)) StartRoutine(ReplayFromGameOver());
-}
-
-Routine GameUI::GoHomeFromGameOver() {
     ConfirmGameOver();
-    co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
     GameController::THIS->GoToHome();
 }
 
-Routine GameUI::ReplayFromGameOver() {
+void GameUI::OnBtnReplayClick() {
     ConfirmGameOver();
-    GameController::THIS->StartLoadNextLevel();
-    co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
     GameController::THIS->ReplayLevel();
 }
 
 void GameUI::ConfirmGameOver() {
-    AudioManager2::Instance().StopBGM();
+    if (IsLeaving()) return;
     AudioManager2::Instance().PlaySFX("gameOverEnd");
     const auto& animator = gGameOver->Get<GameOverController>()->animator;
     if (animator) animator->SetTrigger("Confirm");
@@ -233,7 +221,7 @@ void GameUI::ConfirmGameOver() {
 
 // New players, and those who have lost at once, get an offer with a free revival.
 void GameUI::ShowReplayScreen() {
-    if (isLeaving_) return;
+    if (IsLeaving()) return;
     if (ReplayGame::IsFree()) {
         gReplayScreen->SetActive(true);
         PlayerSaveData::isFreeReplayShown = true;  // the screen has looked at it by now

@@ -68,13 +68,10 @@ private:
     Routine CountDown();
     void ShowCountDownStep(int step);
     void HideRevivalOffers();
-    Routine GoHomeFromGameOver();
-    Routine ReplayFromGameOver();
     void ConfirmGameOver();
 
     InfoFormat infoFormat_;
     Routine countDown_;
-    bool isLeaving_ = false;  // the game-over panel: the first button that is pressed counts
 };
 
 }  // namespace game

@@ -1,13 +1,10 @@
 #include "battle/hud/PauseGameUI.h"
 
 #include "battle/GameController.h"
-#include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
-#include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
-#include "media/AudioManager2.h"
 
 namespace game {
 
@@ -18,19 +15,9 @@ void PauseGameUI::OnEnable() {
     ScaleTo(panel, 1, 0.18f).Eased(Ease::Overshoot).InRealTime();  // the game time stands still
 }
 
-// The play runs it, since this screen may be closed meanwhile.
 void PauseGameUI::OnBtnReplayClick() {
     Time::SetScale(1);
-    GameController::THIS->StartRoutine(Replay());
-}
-
-Routine PauseGameUI::Replay() {
-    GameController& play = *GameController::THIS;
-    AudioManager2::Instance().StopBGM();
-    ActiveBoosts::ResetAll();
-    play.StartLoadNextLevel();
-    co_yield Seconds(GameConstants::LOADING_ANIM_TIME);
-    play.ReplayLevel();
+    GameController::THIS->ReplayLevel();
 }
 
 DESCRIBE(PauseGameUI, BASE(Component) FIELDS(panel, textSong) HANDLERS(OnBtnReplayClick))

@@ -15,9 +15,6 @@ public:
 
 protected:
     void OnEnable() override;
-
-private:
-    static Routine Replay();
 };
 
 }  // namespace game

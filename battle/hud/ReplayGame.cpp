@@ -12,11 +12,12 @@
 namespace game {
 
 void ReplayGame::OnEnable() {
-    if (txtCountDown) txtCountDown->StartRun(3, [this](bool) { ShowAdsRewardToRevival(); }, {});
-    if (!btnFreeRevival || !btnRevival) return;
-    const bool isFree = LevelController::ins->gameMode != GameMode::Food && IsFree();
-    btnFreeRevival->SetActive(isFree);
-    btnRevival->SetActive(!isFree);
+    const bool isFree = btnFreeRevival && LevelController::ins->gameMode != GameMode::Food && IsFree();
+    if (btnFreeRevival) btnFreeRevival->SetActive(isFree);
+    if (btnRevival) btnRevival->SetActive(!isFree);
+    if (!txtCountDown) return;
+    txtCountDown->object().SetActive(!isFree);
+    if (!isFree) txtCountDown->StartRun(3, [this](bool) { ShowAdsRewardToRevival(); }, {});
 }
 
 bool ReplayGame::IsFree() {

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Offers a revival to a player who has lost: for free, or for an advert, which comes by itself after three seconds.
+// Offers a revival to a player who has lost: for free, as long as it is open, or for an advert, which comes by itself
+// after three seconds.
 class ReplayGame : public Component {
 public:
     // --- Each of them may be missing.

@@ -55,6 +55,7 @@ void Scenes::Load(std::string_view name) {
 }
 
 Shared<SceneLoad> Scenes::LoadInBackground(std::string_view name) {
+    if (background && background->scene_ == name) return background;
     auto load = std::make_shared<SceneLoad>();
     load->scene_ = name;
     if (!Exists(name)) {

@@ -13,7 +13,7 @@ namespace engine {
 
 class TreeReader;
 
-// A scene that loads while another one plays. It is given up, with a log line, when another load begins.
+// A scene that loads while another one plays. It is given up, with a log line, when the load of another one begins.
 class SceneLoad : public Operation {
 public:
     bool activate = true;  // while false, the loaded scene waits, with a progress of 0.9
@@ -34,7 +34,7 @@ class Scenes {
 public:
     // Replaces the open scene at the end of the frame. An unknown name is logged, and the open scene stays.
     static void Load(std::string_view name);
-    static Shared<SceneLoad> LoadInBackground(std::string_view name);
+    static Shared<SceneLoad> LoadInBackground(std::string_view name);  // or goes on with it, where it has begun
 
     static const std::string& ActiveName();  // already the new one when its components are created
     static bool Exists(std::string_view name);

@@ -71,9 +71,9 @@ Routine HomeController::HomeLoadingRoutine() {
     } else {
         skipAdWait = true;
     }
-    if (PreloadScene(nextScene_)) {
-        co_yield Until([load = sceneLoadOperation] { return load->IsDone() || load->Progress() >= 0.9f; });
-    }
+    const auto load = Scenes::LoadInBackground(nextScene_);
+    load->activate = false;  // until the player wants it
+    co_yield Until([load] { return load->IsDone() || load->Progress() >= 0.9f; });
     co_yield WaitForOpenAd();
     co_yield WaitForSongData(start);
     SceneLoading::Instance().EndLoading();
@@ -141,12 +141,10 @@ Routine HomeController::ShowGameIntro() {
 
 void HomeController::EnterGame() {
     isEnterPressed = true;
-    if (isLoadingScene) return;
-    if (!sceneLoadOperation || sceneLoadOperation->IsDone()) return LoadScene(sceneNames().SCENE_MODE_SELECT);
-    isLoadingScene = true;
-    SetScreenOrientation(nextScene_);
-    sceneLoadOperation->activate = true;
+    const auto way = TakeWayOut();
+    if (!way) return;
     AudioManager2::Instance().PlaySFX("clickText");
+    way->Open(nextScene_);
 }
 
 DESCRIBE(HomeController, BASE(SceneController) HANDLERS(EnterGame, LoadAndShowOpenAds))

@@ -76,11 +76,11 @@ struct ModeSelectController::Choice {
 };
 
 void ModeSelectController::Choose(const Choice& choice) {
-    if (isLoadingScene) return;
+    if (IsLeaving()) return;
     const bool isPanel = !choice.scene || (!choice.panel.empty() && GameConstants::MODE_SELECT_VARIANT >= 1);
     if (!isPanel) {
         LoadScene(sceneNames().*choice.scene);
-        if (!isLoadingScene) return;  // it doesn't exist
+        if (!IsLeaving()) return;  // it doesn't exist
     }
 
     LevelController& level = *LevelController::ins;
@@ -125,9 +125,9 @@ void ModeSelectController::OnClickCharacterTestV2Mode() {
 
 // Straight into the play, with the songs that are listed now.
 void ModeSelectController::OnClickFoodMode() {
-    if (isLoadingScene) return;
+    if (IsLeaving()) return;
     LoadScene(sceneNames().SCENE_GAME_FOOD);
-    if (!isLoadingScene) return;
+    if (!IsLeaving()) return;
     LevelController::ins->gameMode = GameMode::Food;
     AudioManager2::Instance().StopBGM();
     TrackClick("Food Mode");
@@ -151,46 +151,39 @@ void ModeSelectController::OnClickStartStoryMode() {
 
 void ModeSelectController::OnClickTryWeekWithAds() {
     if (GameConstants::UNLOCK_WEEK_WITH_ADS > 0) return OnClickUnlockWeekWithAds();
-    StartStoryWeek(true, [this] { ShowWeekAd(); });
+    StartStoryWeek(true, ShowWeekAd);
     TrackClick("Try week");
 }
 
 void ModeSelectController::OnClickUnlockWeekWithAds() {
-    StartStoryWeek(false, [this] { ShowWeekAd(); });
+    StartStoryWeek(false, ShowWeekAd);
     TrackClick("Try week");
 }
 
-// Leads into the play. With `onReady`, that gets as far as to its scene, which is left to the caller.
-void ModeSelectController::StartStoryWeek(bool isTryWeek, Action onReady) {
+// Leads into the play. With `then`, that gets as far as to its scene, which is left to the caller.
+void ModeSelectController::StartStoryWeek(bool isTryWeek, std::function<void(Shared<WayOut>)> then) {
     const LevelController& level = *LevelController::ins;
     const SongList songs = level.GetWeekSong(level.currentWeek);
-    if (isLoadingScene || songs.empty()) return;
+    const auto way = songs.empty() ? nullptr : TakeWayOut();
+    if (!way) return;
     AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("confirmMenu");
     const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
-    StartRoutine(PlaySongRoutine(songs.front(), level.gameMode, difficulty, isTryWeek, !onReady, onReady));
+    StartRoutine(PlaySongRoutine(songs.front(), level.gameMode, difficulty, isTryWeek, way, then));
     Track("StoryMode:PlaySong:" + songs.front()->id);
 }
 
 // It unlocks the week, or only lets it be played this once.
-void ModeSelectController::ShowWeekAd() {
-    const auto onEarned = [] {
+void ModeSelectController::ShowWeekAd(Shared<WayOut> way) {
+    const auto onEarned = [way] {
         LevelController& level = *LevelController::ins;
         Track(Format("WeekSelect:{0}{1}:{2}", level.gameMode == GameMode::StoryModeNoteUp ? "NoteUp" : "",
                      level.isTryWeek ? "TryWeek" : "UnlockWeek", level.currentWeek));
         if (!level.isTryWeek) level.UnlockWeek(level.currentWeek, level.gameMode);
         Preferences::Save();  // the player has watched an advert for it
-        Scenes::Load(LevelController::GetSceneGameName());
+        way->Open(LevelController::GetSceneGameName());
     };
-    WatchAdvert(onEarned, [self = Ref(*this)] {
-        if (self) self->GiveBackScreen();
-    });
-}
-
-void ModeSelectController::GiveBackScreen() {
-    isLoadingScene = false;
-    SceneLoading::Instance().EndLoading();
-    AudioManager2::Instance().PlayBGM();
+    WatchAdvert(onEarned, [] { AudioManager2::Instance().PlayBGM(); });
 }
 
 DESCRIBE(ModeSelectController,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "common/SceneController.h"
@@ -58,9 +59,8 @@ private:
     struct Choice;
     void Choose(const Choice& choice);
     void ShowWeeks(GameMode mode);
-    void StartStoryWeek(bool isTryWeek, Action onReady);
-    void ShowWeekAd();
-    void GiveBackScreen();
+    void StartStoryWeek(bool isTryWeek, std::function<void(Shared<WayOut>)> then);
+    static void ShowWeekAd(Shared<WayOut> way);
 };
 
 }  // namespace game

@@ -4,9 +4,7 @@
 
 #include "battle/GameController.h"
 #include "battle/hud/GameOverController.h"
-#include "content/GameStatic.h"
 #include "content/LevelController.h"
-#include "content/ModeTraits.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"
 #include "engine/base/Random.h"
@@ -82,50 +80,45 @@ void GameResultSceneController::ShowGameOverScreen(Animator* animator) {
 
 void GameResultSceneController::OnBtnNextClick() {
     if (!IsLeaving() && LevelController::ins->IsClearWeek()) return ShowWeekClearScreen();
-    if (TakeWayOut()) NextLevel();
+    if (const auto way = TakeWayOut()) NextLevel(way);
 }
 
 void GameResultSceneController::OnBtnClearWeekClick() {
-    if (!TakeWayOut()) return;
-    LevelController::ins->ClearWeek();
-    NextLevel();
+    if (const auto way = TakeWayOut()) NextLevel(way);
 }
 
 void GameResultSceneController::OnBtnHomeClick() {
-    if (!TakeWayOut()) return;
+    const auto way = TakeWayOut();
+    if (!way) return;
     if (LevelController::ins->isCustomSong) LevelController::ins->ResetCustomSong();
-    StartRoutine(LeaveToSelection());
+    LeaveToSelection(way);
 }
 
 void GameResultSceneController::OnBtnReplayClick() {
-    if (TakeWayOut()) StartRoutine(QuickReplay());
+    if (const auto way = TakeWayOut()) ReplayLevel(way);
 }
 
 // --- The next song
 
-void GameResultSceneController::NextLevel() {
+void GameResultSceneController::NextLevel(Shared<WayOut> way) {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     LevelController& level = *LevelController::ins;
     const bool isTest = level.gameMode == GameMode::CharacterTest || level.gameMode == GameMode::CharacterTestV2;
     const Shared<Song> song = isTest ? nullptr : level.UnlockNextSong();
-    if (!CanPlay(song)) return void(StartRoutine(LeaveToSelection()));
-    AdsManager::ShowThen(level.IsStoryMode(), [scene = Ref(*this), song] {
-        if (scene) scene->GoOnWith(song);
+    if (!CanPlay(song)) return LeaveToSelection(way);
+    AdsManager::ShowThen(level.IsStoryMode(), [=, scene = Ref(*this)] {
+        if (scene) scene->GoOnWith(song, way);
     });
 }
 
 // --- Back to the selection
 
-Routine GameResultSceneController::LeaveToSelection() {
+void GameResultSceneController::LeaveToSelection(Shared<WayOut> way) {
     ConfirmGameOver();
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
-    LevelController& level = *LevelController::ins;
-    if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
-    ChangeSceneAfterAdvert(level.GetSelectionScene(), level.IsStoryMode());
+    StartRoutine(ReturnToSelection(way, LevelController::ins->IsStoryMode()));
 }
 
 void GameResultSceneController::ConfirmGameOver() {
-    AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("gameOverEnd");
     if (!gGameOver) return;
     const Ref<Animator> animator = gGameOver->Get<GameOverController>()->animator;
@@ -134,35 +127,27 @@ void GameResultSceneController::ConfirmGameOver() {
 
 // --- Once more
 
-void GameResultSceneController::ReplayLevel() {
-    StartRoutine(CanPlay(LevelController::ins->ReplaySong()) ? Replay() : LeaveToSelection());
+void GameResultSceneController::ReplayLevel(Shared<WayOut> way) {
+    if (!CanPlay(LevelController::ins->ReplaySong())) return LeaveToSelection(way);
+    StartRoutine(Replay(way));
 }
 
-Routine GameResultSceneController::Replay() {
-    SceneLoading::Instance().StartLoading();
+Routine GameResultSceneController::Replay(Shared<WayOut> way) {
+    way->Load(LevelController::GetSceneGameName());
+    way->Cover();
     co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
     AudioManager2::Instance().StopBGM();
-    AdsManager::ShowThen(LevelController::ins->IsStoryMode(), [scene = Ref(*this)] {
-        if (scene) scene->NextLevelCorFinish();
+    AdsManager::ShowThen(LevelController::ins->IsStoryMode(), [=, scene = Ref(*this)] {
+        if (scene) scene->OfferBoost(way);
     });
 }
 
-// A play that still stands behind this scene begins again by itself.
-Routine GameResultSceneController::QuickReplay() {
-    ConfirmGameOver();
-    StartLoadNextLevel();
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
-    if (GameStatic::ins && GameStatic::ins->gameController) {
-        GameStatic::ins->gameController->ReplayLevel();
-    } else {
-        ReplayLevel();
-    }
-}
-
-void GameResultSceneController::NextLevelCorFinish() {
+// To who has lost.
+void GameResultSceneController::OfferBoost(Shared<WayOut> way) {
+    replay_ = way;
     const auto boosts = BoostsToOffer(*LevelController::ins);
-    if (DataTransaction::Instance().IsWin() || !isReplayPress || boosts.empty()) return AllowActiveScene();
-    SceneLoading::Instance().EndLoading();
+    if (DataTransaction::Instance().IsWin() || boosts.empty()) return AllowActiveScene();
+    way->Uncover();
     ShowBoostItemAutoUse(boosts[Random::Range(0, static_cast<int>(boosts.size()))]);
 }
 
@@ -179,24 +164,18 @@ void GameResultSceneController::ShowBoostItemAutoUse(BoostType type) {
     }
 }
 
-void GameResultSceneController::StartLoadNextLevel() {
-    if (nextSceneLoad) return;
-    const std::string scene = LevelController::GetSceneGameName();
-    SetScreenOrientation(scene);
-    nextSceneLoad = Scenes::LoadInBackground(scene);
-    nextSceneLoad->activate = false;
+void GameResultSceneController::AllowActiveScene() {
+    if (const auto way = std::exchange(replay_, nullptr)) StartRoutine(OpenReplay(way));
 }
 
-void GameResultSceneController::AllowActiveScene() { StartRoutine(OpenNextScene()); }
-
-Routine GameResultSceneController::OpenNextScene() {
-    StartLoadNextLevel();
+Routine GameResultSceneController::OpenReplay(Shared<WayOut> way) {
+    const std::string scene = LevelController::GetSceneGameName();
+    way->Cover();
+    SetScreenOrientation(scene);
     const GameMode mode = LevelController::ins->gameMode;
-    if (mode == GameMode::FreePlayLandscape || mode == GameMode::FreePlayNoteUpLandscape) {
-        SceneLoading::Instance().StartLoading();
-        co_yield RealSeconds(1);  // the screen turns
-    }
-    nextSceneLoad->activate = true;
+    const bool isTurned = mode == GameMode::FreePlayLandscape || mode == GameMode::FreePlayNoteUpLandscape;
+    if (isTurned) co_yield RealSeconds(1);  // until it has settled
+    way->Open(scene);
 }
 
 DESCRIBE(GameResultSceneController,

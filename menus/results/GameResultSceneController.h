@@ -24,43 +24,31 @@ public:
     void ShowWeekClearScreen();
     void ShowGameOverScreen(Animator* animator);  // of a stage, or none
 
-    // --- Only one press leads out of the scene, however fast the player is. The handler of a button calls this before
-    // it pays, unlocks or goes on, and does nothing when the answer is false.
-    bool TakeWayOut() { return !IsLeaving() && !std::exchange(isWayOutTaken_, true); }
-    void GiveBackWayOut() { isWayOutTaken_ = false; }  // nothing came of it: the player can press again
-
     // --- Buttons
     void OnBtnNextClick();
     void OnBtnClearWeekClick();
     void OnBtnHomeClick();
     void OnBtnReplayClick();
+    void AllowActiveScene();  // of a boost's offer: the replay goes on
 
-    // --- The ways out, for those who have taken one
-    virtual void NextLevel();
-    void ReplayLevel();                 // in the story, from the first song of the week
-    virtual void StartLoadNextLevel();  // ahead, until AllowActiveScene
-    void AllowActiveScene();
-    bool isReplayPress = false;  // the player chose to play again
+    // --- What leads on, for those who hold the way out
+    virtual void NextLevel(Shared<WayOut> way);
+    void ReplayLevel(Shared<WayOut> way);  // in the story, from the first song of the week
 
-    // The advert before a replay is over. Who has lost is offered a boost; its popup leads on.
-    void NextLevelCorFinish();
     void ShowBoostItemAutoUse(BoostType type);
 
 protected:
     void OnCreate() override;
     void OnStart() override;
-    bool IsLeaving() const override { return isWayOutTaken_ || SceneController::IsLeaving(); }
-
-    Shared<SceneLoad> nextSceneLoad;  // of a replay; the other ways out use that of the base
 
 private:
     void ConfirmGameOver();
-    Routine LeaveToSelection();
-    Routine Replay();
-    Routine QuickReplay();
-    Routine OpenNextScene();
+    void LeaveToSelection(Shared<WayOut> way);
+    Routine Replay(Shared<WayOut> way);
+    void OfferBoost(Shared<WayOut> way);
+    Routine OpenReplay(Shared<WayOut> way);
 
-    bool isWayOutTaken_ = false;
+    Shared<WayOut> replay_;  // while a boost is offered for it
 };
 
 }  // namespace game

@@ -149,51 +149,36 @@ void ZrbGameResult::OnClickBtnNext() {
 }
 
 void ZrbGameResult::OnClickBtnReplay() {
-    UnlessNewVersion(LevelController::ins->GetCurrentSong(), [this] {
-        if (Scene().TakeWayOut()) StartReplay();
-    });
-}
-
-void ZrbGameResult::StartReplay() {
-    Scene().isReplayPress = true;
-    Scene().StartLoadNextLevel();
-    Scene().ReplayLevel();
+    UnlessNewVersion(LevelController::ins->GetCurrentSong(), [] { Scene().OnBtnReplayClick(); });
 }
 
 // --- Locked songs
 
 void ZrbGameResult::OnClickBtnUnlockAndNext() {
-    const Shared<Song> song = LevelController::ins->GetNextSong();
-    UnlessNewVersion(song, [=, this] { WatchAdvertFor(song, [] { Scene().NextLevel(); }); });
+    WatchAdvertFor(LevelController::ins->GetNextSong(), &GameResultSceneController::NextLevel);
 }
 
 void ZrbGameResult::OnClickBtnUnlockAndReplay() {
-    const Shared<Song> song = LevelController::ins->GetCurrentSong();
-    UnlessNewVersion(song, [=, this] { WatchAdvertFor(song, [this] { StartReplay(); }); });
+    WatchAdvertFor(LevelController::ins->GetCurrentSong(), &GameResultSceneController::ReplayLevel);
 }
 
 // Each advert pays for one play, and all together for the song.
-void ZrbGameResult::WatchAdvertFor(Shared<Song> song, Action then) {
-    if (!Scene().TakeWayOut()) return;
-    WatchAdvert(
-        [=, panel = Ref(*this)] {
+void ZrbGameResult::WatchAdvertFor(Shared<Song> song, void (GameResultSceneController::*then)(Shared<WayOut>)) {
+    UnlessNewVersion(song, [=] {
+        const auto way = TakeWayOut();
+        if (!way) return;
+        WatchAdvert([=, scene = Ref(Scene())] {
             SongUnlocks::CountAdvert(LevelController::ins->gameMode, *song);
-            if (panel) then();
-        },
-        [scene = GameResultSceneController::ins] {
-            if (scene) scene->GiveBackWayOut();
+            if (scene) ((*scene).*then)(way);
         });
+    });
 }
 
 void ZrbGameResult::OnClickButtonUnlockByCoinAndNext() {
     const Shared<Song> song = LevelController::ins->GetNextSong();
     UnlessNewVersion(song, [=] {
-        if (!Scene().TakeWayOut()) return;
-        if (SongUnlocks::BuyWithCoins(LevelController::ins->gameMode, *song)) {
-            Scene().NextLevel();
-        } else {
-            Scene().GiveBackWayOut();
-        }
+        const auto way = TakeWayOut();
+        if (way && SongUnlocks::BuyWithCoins(LevelController::ins->gameMode, *song)) Scene().NextLevel(way);
     });
 }
 

@@ -46,8 +46,7 @@ protected:
 private:
     void ShowOutcome(bool isWin);
     void ShowRecommendedSongs(const Song& played);
-    void StartReplay();
-    void WatchAdvertFor(Shared<Song> song, Action then);
+    static void WatchAdvertFor(Shared<Song> song, void (GameResultSceneController::*then)(Shared<WayOut>));
 
     bool isRecommendShown_ = false;
 };

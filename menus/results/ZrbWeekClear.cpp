@@ -6,6 +6,7 @@
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
 #include "menus/results/ResultTexts.h"
+#include "meta/DataTransaction.h"
 
 namespace game {
 namespace {
@@ -30,18 +31,12 @@ void ZrbWeekClear::OnEnable() {
     if (!isAnimDone_) StartRoutine(Reveal());
 }
 
-void ZrbWeekClear::OnStart() {
-    LevelController& level = *LevelController::ins;
-    if (!level.isTryWeek) level.SetWeekCompleteStatus(level.gameMode, level.currentWeek, 1);
-}
-
 Routine ZrbWeekClear::Reveal() {
     // All of it is found out now: a press on the button leads to the next week while it is told.
     const LevelController& level = *LevelController::ins;
     const Shared<Song> song = level.GetCurrentSong();
     const int best = PlayerSaveData::GetHighScore(level.gameMode, level.eventId + "week-" + song->weekId);
     const std::string score = ResultTexts::Score(level.weekScore, std::max(level.weekScore, best));
-    const int coins = level.GetCoinBonusWhenClearWeek();
     const SongList opened = NewlyOpenedSongs(level);
     const GameMode mode = level.gameMode;
     const std::vector<std::string> next = LevelController::GetNextWeeksIdCanUnlock(level.currentWeek);
@@ -55,7 +50,7 @@ Routine ZrbWeekClear::Reveal() {
     txtResult->text += score;
     co_yield RealSeconds(step);
 
-    if (coinRewardInfo) coinRewardInfo->SetInfo(coins);
+    if (coinRewardInfo) coinRewardInfo->SetInfo(DataTransaction::Instance().weekCoinBonus);
     if (!opened.empty()) ShowOpenedWeek(opened);
     if (weekProgressionUI) {
         co_yield ShowProgression(!opened.empty());

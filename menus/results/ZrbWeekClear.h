@@ -18,7 +18,6 @@ public:
 
 protected:
     void OnEnable() override;
-    void OnStart() override;
 
 private:
     Routine Reveal();

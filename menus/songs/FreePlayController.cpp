@@ -44,7 +44,7 @@ void FreePlayController::selectListSong(int tab, bool force) {
     if (tabs) tabs->Select(tab);
 }
 
-void FreePlayController::OnBackButtonClick() { OfScene().LoadScene(sceneNames().SCENE_MODE_SELECT); }
+void FreePlayController::OnBackButtonClick() { LoadScene(sceneNames().SCENE_MODE_SELECT); }
 
 void FreePlayController::checkAndShowUnlockSong() {
     while (!unlockSongList.empty() && unlockSongScreen && !unlockSongScreen->IsActive()) {

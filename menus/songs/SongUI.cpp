@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/AdvertOffers.h"
+#include "common/SceneController.h"
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
@@ -142,13 +143,13 @@ void SongUI::ShowPrice() {
 // --- The way into a play
 
 // What was chosen at the tap counts: the row may show another song by the time when the stage is there.
-void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut)) {
+void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, Shared<WayOut>)) {
     if (!song) return Log::Error("Song :: {0} undefined!!!", songID);
     LevelController& level = *LevelController::ins;
     level.timeStartLoadGame = Time::RealNow();
     const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
-    SceneController::OfScene().PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](WayOut way) {
+    SceneController::OfScene().PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](Shared<WayOut> way) {
         if (!row) return;
         if (!IsInCatalogue(*song)) return ToastManager::Tell("Failed");
         row->isSwapChosen = isSwapped;
@@ -165,7 +166,7 @@ void SongUI::Play() {
     OnceStageIsThere(&SongUI::StartPlay);
 }
 
-void SongUI::StartPlay(Shared<Song> chosen, WayOut way) {
+void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
     const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
     LevelController::ins->isSwapCharacter = isSwapChosen;
     LevelController::ins->StartGame(isUpwards ? GameMode::FreePlayNoteUp : GameMode::FreePlay, chosen->id, false);
@@ -179,7 +180,7 @@ void SongUI::StartPlay(Shared<Song> chosen, WayOut way) {
 void SongUI::viewAdsToUnlock() { OnceStageIsThere(&SongUI::WatchAdToUnlock); }
 
 // Each advert pays for one play, and all together for the song.
-void SongUI::WatchAdToUnlock(Shared<Song> locked, WayOut way) {
+void SongUI::WatchAdToUnlock(Shared<Song> locked, Shared<WayOut> way) {
     WatchAdvert([row = Ref(*this), mode = gameMode, locked, way] {
         SongUnlocks::CountAdvert(mode, *locked);
         if (!row) return;
@@ -192,7 +193,7 @@ void SongUI::OnClickUnlockByCoin() {
     if (song && SongUnlocks::HasCoinsFor(*song)) OnceStageIsThere(&SongUI::BuyWithCoins);
 }
 
-void SongUI::BuyWithCoins(Shared<Song> locked, WayOut) {
+void SongUI::BuyWithCoins(Shared<Song> locked, Shared<WayOut>) {
     const bool isOpen = SongUnlocks::BuyWithCoins(gameMode, *locked);
     ShowPrice();
     if (isOpen && onBought) onBought();

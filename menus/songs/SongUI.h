@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "common/HighScore.h"
-#include "common/SceneController.h"
+#include "common/WayOut.h"
 #include "content/songs/Song.h"
 #include "engine/interface/Image.h"
 #include "engine/interface/ScrollList.h"
@@ -71,22 +71,20 @@ public:
     Ref<DownloadButtonUI> downloadButton;
 
 protected:
-    using WayOut = Shared<SceneController::WayOut>;
-
     void OnCreate() override;
 
     // The stage of the song is there, and the screen is this press's alone until it lets go of the way out.
-    virtual void StartPlay(Shared<Song> song, WayOut way);
-    virtual void WatchAdToUnlock(Shared<Song> song, WayOut way);
+    virtual void StartPlay(Shared<Song> song, Shared<WayOut> way);
+    virtual void WatchAdToUnlock(Shared<Song> song, Shared<WayOut> way);
     bool isSwapChosen = false;  // at the tap, for StartPlay
 
 private:
     void ShowPrice();
-    void BuyWithCoins(Shared<Song> song, WayOut way);
+    void BuyWithCoins(Shared<Song> song, Shared<WayOut> way);
     void ShowTexts(std::string number, std::string name, std::string singer);
     void ShowStars(int count);
     void ShowDownload();
-    void OnceStageIsThere(void (SongUI::*next)(Shared<Song>, WayOut));
+    void OnceStageIsThere(void (SongUI::*next)(Shared<Song>, Shared<WayOut>));
 };
 
 }  // namespace game

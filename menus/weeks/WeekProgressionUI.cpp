@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "content/LevelController.h"
-#include "content/profile/PlayerSaveData.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
@@ -49,13 +48,13 @@ void WeekProgressionUI::LoadWeekProgression() {
 void WeekProgressionUI::UpdateState() { UpdateState(LevelController::ins->currentWeek, 0); }
 
 void WeekProgressionUI::UpdateState(int week, float duration) {
-    const GameMode mode = LevelController::ins->gameMode;
+    const LevelController& level = *LevelController::ins;
+    const GameMode mode = level.gameMode;
     for (const Ref<WeekProgressionItem>& item : items_) {
-        item->SetState(PlayerSaveData::IsWeekUnlock(mode, item->weekId),
-                       PlayerSaveData::IsWeekComplete(mode, item->weekId));
+        item->SetState(level.IsWeekUnlocked(mode, item->week), level.IsWeekCompleted(mode, item->week));
         item->SetWeekSelected(item->week == week);
         for (const Way& way : WaysFrom(*item)) {
-            const bool isOpen = PlayerSaveData::IsWeekUnlock(mode, way.to->weekId);
+            const bool isOpen = level.IsWeekUnlocked(mode, way.to->week);
             item->linePaths[way.path]->SetColor(isOpen ? openColor : closedColor);
         }
     }

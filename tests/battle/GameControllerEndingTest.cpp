@@ -2,13 +2,16 @@
 
 #include "battle/hud/PauseGameUI.h"
 #include "battle/hud/PreGameOverController.h"
+#include "content/ActiveBoosts.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Text.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
 #include "tests/battle/SilentPlay.h"
+#include "tests/content/Catalogues.h"
 
 using namespace game;
 using testing::IsEmpty;
@@ -56,9 +59,9 @@ TEST_F(Endings, CountOnceWhateverThePlayerPresses) {
                           {"end,skip,skip all", "GameResult1", 5, 100},
                           {"end,pause,resume,skip", "GameResult1", 5, 100},
                           {"end,die,revive,give up", "GameResult1", 5, 100},
-                          {"end,home,skip", "ModeSelect4", 0, 100},
-                          {"end,next,home,replay", "Game", 0, 0, "c"},
-                          {"end,replay,next", "Game", 0, 0},
+                          {"end,home,skip", "ModeSelect4", 5, 100},
+                          {"end,next,home,replay", "Game", 5, 0, "c"},
+                          {"end,replay,next", "Game", 5, 0},
                           {"pause,home,resume", "ModeSelect4", 0, 0},
                           {"die,give up", "GameResult1", 0, 100},
                           {"die,end,give up,revive,next", "GameResult1", 0, 100},
@@ -83,6 +86,50 @@ TEST_F(Endings, CountOnceWhateverThePlayerPresses) {
         EXPECT_EQ(level.GetCurrentSong()->id, song) << pressed;
     }
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+// The closing lines have just begun, and the phone takes the game away.
+TEST_F(Endings, KeepAWonWeekForWhoClosesTheGameThen) {
+    level.PrepareListSong(Catalogue({{"a", 0}, {"b", 0}, {"c", 1}}));
+    for (const bool isTried : {true, false}) {
+        Open();
+        level.StartGame(GameMode::StoryMode, "b", isTried);
+        AddAnimation(stage->listEndAnimation);
+        PlayerSaveData::SetCoin(100);
+        play->EndSong();
+        const std::string disk = Files::ReadText((game.DataFolder() / "preferences.db").string());
+        EXPECT_EQ(disk.find("WeekComplete-week0-StoryMode") != disk.npos, !isTried);
+        EXPECT_EQ(PlayerSaveData::GetCoin(), 100 + 5 + 2 * 8);
+        Wait(2);
+        EXPECT_EQ(Scenes::ActiveName(), "GameResult1");
+        EXPECT_EQ(PlayerSaveData::GetCoin(), 100 + 5 + 2 * 8) << "paid once";
+        EXPECT_EQ(DataTransaction::Instance().coinBonus, 5);
+        EXPECT_EQ(DataTransaction::Instance().weekCoinBonus, 2 * 8);
+    }
+}
+
+TEST_F(Endings, ABoostIsForOnePlay) {
+    for (const char* name : {"give up", "home", "replay", "next", "end"}) {
+        Open();
+        ActiveBoosts::isHealthBoost = true;
+        if (name != std::string("end")) Lose();
+        std::ranges::find(presses, name, [](auto& p) { return std::string(p.first); })->second(*play);
+        Wait(1);
+        EXPECT_FALSE(ActiveBoosts::isHealthBoost) << name;
+    }
+}
+
+TEST_F(Endings, LeadBackToAnEventUnlessTheModeEndsIt) {
+    game.Write("scenes/halloween.xml", "<scene/>");
+    for (const auto& [mode, scene] : {std::pair(GameMode::FreePlay, "halloween"), {GameMode::Food, "ModeSelect4"}}) {
+        Open();
+        level.gameMode = mode;
+        level.eventId = "halloween";
+        play->GoToHome();
+        Wait(1);
+        EXPECT_EQ(Scenes::ActiveName(), scene);
+        EXPECT_EQ(level.eventId.empty(), mode == GameMode::Food);
+    }
 }
 
 TEST_F(Endings, AreSilentOnceThePlayerHasLeft) {

@@ -31,15 +31,16 @@ public:
     int triggered = 0;
 
     using SceneController::currentSubScene;
-    using SceneController::PreloadScene;
 
-    void Play(const Song& song, bool isChangeSceneAfterLoaded = true, Action then = {}) {
-        StartRoutine(PlaySongRoutine(std::make_shared<Song>(song), GameMode::StoryMode, DifficultMode::hard, false,
-                                     isChangeSceneAfterLoaded, then));
+    void Play(const Song& song, std::function<void(Shared<WayOut>)> then = {}) {
+        if (const auto way = TakeWayOut()) {
+            StartRoutine(PlaySongRoutine(std::make_shared<Song>(song), GameMode::StoryMode, DifficultMode::hard, false,
+                                         way, then));
+        }
     }
     void PlayNextWeekSong(const Song& song) {
-        StartRoutine(
-            PlayNextWeekSongRoutine(std::make_shared<Song>(song), GameMode::StoryMode, DifficultMode::hard, false));
+        StartRoutine(PlayNextWeekSongRoutine(std::make_shared<Song>(song), GameMode::StoryMode, DifficultMode::hard,
+                                             false, TakeWayOut()));
     }
 };
 DESCRIBE(Menu, BASE(SceneController))
@@ -156,13 +157,13 @@ TEST_F(SceneChanges, CanStartAgainWhenTheirPanelWasClosedMeanwhile) {
 }
 
 TEST_F(SceneChanges, AreNotBlockedByASceneThatWasLoadedAhead) {
-    menu().PreloadScene("Game");
+    Scenes::LoadInBackground("Game")->activate = false;
     game.Step(5);
     menu().ChangeScene("GameLandscape");
     game.Step(5);
     EXPECT_EQ(Scenes::ActiveName(), "GameLandscape");
     EXPECT_EQ(Screen::GetOrientation(), Orientation::LandscapeLeft);
-    menu().PreloadScene("Home");
+    Scenes::LoadInBackground("Home")->activate = false;
     menu().LoadScene("Menu");
     Wait(0.5f);
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
@@ -191,9 +192,6 @@ TEST_F(SceneChanges, GoOnWithoutAnAdvert) {
         menu().LoadScene("Game");
         Wait(0.5f);
         EXPECT_EQ(Scenes::ActiveName(), "Game") << ending;
-        SceneController::ChangeSceneAfterAdvert("Home");
-        Wait(0.5f);
-        EXPECT_EQ(Scenes::ActiveName(), "Home") << ending;
     }
 }
 
@@ -267,16 +265,19 @@ TEST_F(SceneChanges, BringASongIntoItsPlayOnceItsStageIsDownloaded) {
 }
 
 TEST_F(SceneChanges, CanLeaveThePlayToTheCaller) {
-    int called = 0;
-    menu().Play(overture, false, [&] { ++called; });
+    Shared<WayOut> way;
+    menu().Play(overture, [&](Shared<WayOut> taken) { way = taken; });
     Wait(1);
-    EXPECT_EQ(called, 1);
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
     EXPECT_TRUE(IsCovered());
+    menu().LoadScene("Home");
+    way->Open("Game");
+    Wait(0.5f);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
 }
 
 TEST_F(SceneChanges, UncoverTheMenuWhenThereIsNoWayIntoThePlay) {
-    menu().Play(overture, true, [] { throw std::runtime_error("no rules for this mode"); });
+    menu().Play(overture, [](Shared<WayOut>) { throw std::runtime_error("no rules for this mode"); });
     Wait(1);
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
     EXPECT_FALSE(IsCovered());

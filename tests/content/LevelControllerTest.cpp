@@ -62,23 +62,23 @@ TEST_F(Levels, EveryModeHasItsSceneAndRules) {
     struct Case {
         GameMode mode;
         std::string scene, asChallenge;  // the last is that of FreePlay where the mode has none
-        std::string rules;  // latency dialog, custom music, recommendations, health events, ghost tapping, lucky star
+        std::string rules;               // latency dialog, custom music, recommendations, health events, ghost tapping
     };
     using enum GameMode;
-    const Case cases[] = {{FreePlay, "Game", "GameChallenge", "LMRHGS"},
-                          {StoryMode, "Game", "GameChallenge", "L--HGS"},
-                          {EventMode, "GameEventMode", "", "LM-HGS"},
-                          {Challenge, "GameChallenge", "", "L--HGS"},
-                          {SkylaneFreePlay, "SkylaneGame", "GameChallengeSkylane", "LM----"},
-                          {FreePlayShottingGame, "ShottingGame", "GameChallengeShooting", "LMR--S"},
-                          {CharacterTest, "GameCharTestSimulator", "", "LM--GS"},
-                          {FreePlayNoteUp, "GameDownToUp", "GameChallengeDownToUp", "LMRHGS"},
-                          {StoryModeNoteUp, "GameDownToUp", "", "L--HGS"},
-                          {TwoBopster, "GameTwoBopster", "", "LM--GS"},
-                          {Food, "GameFood", "", "-M--GS"},
-                          {CharacterTestV2, "GameCharTestSimulatorV2", "", "LM--GS"},
-                          {FreePlayLandscape, "GameLandscape", "", "-MRHGS"},
-                          {FreePlayNoteUpLandscape, "GameDownToUpLandscape", "", "-M-HGS"}};
+    const Case cases[] = {{FreePlay, "Game", "GameChallenge", "LMRHG"},
+                          {StoryMode, "Game", "GameChallenge", "L--HG"},
+                          {EventMode, "GameEventMode", "", "LM-HG"},
+                          {Challenge, "GameChallenge", "", "L--HG"},
+                          {SkylaneFreePlay, "SkylaneGame", "GameChallengeSkylane", "LM---"},
+                          {FreePlayShottingGame, "ShottingGame", "GameChallengeShooting", "LMR--"},
+                          {CharacterTest, "GameCharTestSimulator", "", "LM--G"},
+                          {FreePlayNoteUp, "GameDownToUp", "GameChallengeDownToUp", "LMRHG"},
+                          {StoryModeNoteUp, "GameDownToUp", "", "L--HG"},
+                          {TwoBopster, "GameTwoBopster", "", "LM--G"},
+                          {Food, "GameFood", "", "-M--G"},
+                          {CharacterTestV2, "GameCharTestSimulatorV2", "", "LM--G"},
+                          {FreePlayLandscape, "GameLandscape", "", "-MRHG"},
+                          {FreePlayNoteUpLandscape, "GameDownToUpLandscape", "", "-M-HG"}};
     for (const auto& [mode, scene, asChallenge, rules] : cases) {
         level.gameMode = mode;
         level.gameModeChallenge = FreePlay;
@@ -86,8 +86,7 @@ TEST_F(Levels, EveryModeHasItsSceneAndRules) {
         EXPECT_EQ(LevelController::GetSceneGameName(), scene);
         EXPECT_EQ(std::string(letter(level.CanShowRecommendAdjustLatencyAudioDialog(), "L")) +
                       letter(level.CanCustomMusicSong(), "M") + letter(level.CanShowListSongRecommend(), "R") +
-                      letter(!level.IsIgnoreHealthChangeFromTool(), "H") + letter(level.HasGhostTappingItem(), "G") +
-                      letter(level.HasLuckyStarBoostItem(), "S"),
+                      letter(!level.IsIgnoreHealthChangeFromTool(), "H") + letter(level.HasGhostTappingItem(), "G"),
                   rules)
             << EnumName(mode);
         if (asChallenge.empty()) continue;
@@ -281,12 +280,27 @@ TEST_F(Levels, AFinishedWeekOpensTheNext) {
     EXPECT_EQ(IdOf(level.ReplaySong()), "d");
 }
 
+TEST_F(Levels, EachStartOpensWhatTheCompletedWeeksOpen) {
+    StartWeek(1, "c");
+    level.ClearWeek();
+    EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 2)) << "the player is still to be told";
+    level.PrepareListSong();
+    EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 2));
+    EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryModeNoteUp, 2));
+
+    Preferences::DeleteAll();
+    EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 0)) << "the story can always begin";
+    EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 1));
+}
+
 TEST_F(Levels, ATriedWeekOpensNothing) {
     StartWeek(1, "b", true);
     EXPECT_EQ(IdOf(level.NextSong()), "c");
     EXPECT_EQ(IdOf(level.ReplaySong()), "b") << "the whole week again";
     level.NextSong();
+    level.ClearWeek();
     EXPECT_EQ(IdOf(level.NextSong()), "none");
+    level.PrepareListSong();
     EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 2));
 }
 

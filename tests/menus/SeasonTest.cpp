@@ -134,12 +134,12 @@ TEST_F(Season, IsPlayed) {
     PlaySong("cold-wash");
     Tap("GameResult/Next");
     PlaySong("tumble-dry");
+    EXPECT_TRUE(PlayerSaveData::IsWeekComplete(story, "laundromat"));
     const int coins = PlayerSaveData::GetCoin();
     Tap("GameResult/Next");
     Tap("WeekClear/Onward");
-    EXPECT_TRUE(PlayerSaveData::IsWeekComplete(story, "laundromat"));
     EXPECT_TRUE(PlayerSaveData::IsWeekUnlock(story, "last-tram"));
-    EXPECT_GT(PlayerSaveData::GetCoin(), coins);
+    EXPECT_EQ(PlayerSaveData::GetCoin(), coins) << "the week has been paid already";
     Reach("Game");
     EXPECT_EQ(LevelController::ins->GetCurrentSong()->id, "last-tram");
     Leave();

@@ -1,3 +1,6 @@
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/window/Screen.h"
 #include "tests/Game.h"
 #include "ui/AlphaLoading.h"
 #include "ui/SceneLoading.h"
@@ -11,7 +14,10 @@ class Loading : public testing::Test {
 protected:
     ~Loading() override { EXPECT_THAT(game.problems, IsEmpty()); }
 
-    Game game{{}, World::Assets::OfTheGame};
+    Game game{{{"scenes/Shop.xml", R"xml(<scene><object name="Screen"><Canvas/>
+                   <object name="Buy" size="400 400"><Image/><Button onClick="Screen/SetActive(false)"/></object>
+               </object></scene>)xml"}},
+              World::Assets::OfTheGameButScenes};
 };
 
 TEST_F(Loading, OfASceneCountsTo99AndWaitsForItsEnd) {
@@ -24,7 +30,7 @@ TEST_F(Loading, OfASceneCountsTo99AndWaitsForItsEnd) {
     game.Step(1000);
     EXPECT_EQ(loading.loadingText->text, "99%");
 
-    game.Open("Gallery");
+    game.Open("Shop");
     loading.EndLoading();
     EXPECT_EQ(hidden, 1);
     game.Step(1, 0.1f);
@@ -55,7 +61,24 @@ TEST_F(Loading, IsNotUncoveredByTheEndOfTheLastOne) {
     EXPECT_TRUE(loading.bg->IsActive());
 }
 
+TEST_F(Loading, LeavesNoFingerOnAButtonBelow) {
+    const Vector2 middle(Screen::Width() / 2, Screen::Height() / 2);
+    for (const bool isLoading : {true, false}) {
+        game.Open("Shop");
+        Input::FeedTouch(0, TouchPhase::Began, middle);
+        game.Step();
+        if (isLoading) SceneLoading::Instance().StartLoading();
+        Input::FeedTouch(0, TouchPhase::Ended, middle);
+        game.Step(2);
+        EXPECT_EQ(Scenes::FindObject("Screen") != nullptr, isLoading) << "bought";
+        SceneLoading::Instance().EndLoading();
+        game.Step(30);
+    }
+}
+
+// Also in a pause, which only a touch can end.
 TEST_F(Loading, OfAShortWaitFadesInAndOut) {
+    Time::SetScale(0);
     Ref<AlphaLoading> wait = AlphaLoading::Instance();
     wait->StartLoading(0.5f);
     game.Step(10, 0.1f);

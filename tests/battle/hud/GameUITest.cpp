@@ -205,9 +205,13 @@ TEST_F(GameUITest, OffersARevivalForFreeOrForAnAdvert) {
     EXPECT_THAT(play->seen, ElementsAre("revived", "revived", "revived by half", "lost", "revived"));
 }
 
-TEST_F(GameUITest, AnOfferThatIsNotTakenEndsThePlayOnce) {
-    PlayerSaveData::isFreeReplayShown = true;
+TEST_F(GameUITest, AnOfferThatIsNotTakenEndsThePlayOnceUnlessItIsFree) {
     clock->time = 40;
+    ui->ShowReplayScreen();
+    game.Step(80, 0.1f);
+    EXPECT_TRUE(IsShown("ReplayScreen")) << "there is time to read";
+    EXPECT_THAT(play->seen, IsEmpty());
+    ui->gReplayScreen->SetActive(false);
     ui->ShowReplayScreen();  // there is no advert
     game.Step(80, 0.1f);
     EXPECT_THAT(play->seen, ElementsAre("lost"));

@@ -48,6 +48,7 @@ protected:
         DataTransaction& play = DataTransaction::Instance();
         play.gameResult = result;
         play.matchRecorder = std::make_shared<SongPlayRecord>();
+        if (play.IsWin() && level.IsClearWeek()) play.weekCoinBonus = level.ClearWeek();  // as the play does
         game.Open("GameResult1");
         game.Step();
     }
@@ -283,7 +284,7 @@ TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {
     EXPECT_EQ(coins.coinText->text, "+30");
 }
 
-TEST_F(Results, CompleteAWeekAndTellWhatItOpens) {
+TEST_F(Results, TellWhatACompletedWeekHasPaidAndOpens) {
     for (const char* opened : {"<color=#FBEF73>SINGER OF D</color>\nDelta", ""}) {
         level.songData->listSong[3].songName = "Delta";
         Open(GameMode::StoryMode, "c", PlayResult::WIN);
@@ -294,7 +295,7 @@ TEST_F(Results, CompleteAWeekAndTellWhatItOpens) {
         const ZrbWeekClear& panel = *Scenes::Find<ZrbWeekClear>();
         EXPECT_EQ(panel.txtResult->text, "SINGER OF C - NORMAL\nScore:300 - <color=#FBEF73>High score: 1,200</color>");
         EXPECT_EQ(panel.gUnlockWeek->IsActive() ? panel.txtResult2->text : "", opened);
-        EXPECT_TRUE(level.IsWeekCompleted(GameMode::StoryMode, 1));
+        EXPECT_EQ(panel.coinRewardInfo->coinText->text, "+16");
         Press("Onward");
         Wait(1);
         EXPECT_EQ(Playing(), "Game d");

@@ -1,0 +1,52 @@
+#include "common/WayOut.h"
+
+#include <utility>
+
+#include "common/SceneController.h"
+#include "engine/scenes/Scenes.h"
+#include "ui/SceneLoading.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+Ref<Object> leaving;  // the scene whose way out is taken; absent once the next one is open
+
+Object& OpenScene() { return *Scenes::Roots().back(); }
+
+}  // namespace
+
+Shared<WayOut> TakeWayOut() { return IsLeaving() ? nullptr : std::make_shared<WayOut>(); }
+bool IsLeaving() { return leaving == OpenScene(); }
+
+WayOut::WayOut() : scene_(OpenScene()) { leaving = scene_; }
+
+WayOut::~WayOut() {
+    if (isOpen_ || !scene_) return;
+    leaving = nullptr;
+    Uncover();
+}
+
+void WayOut::Cover() {
+    if (!std::exchange(isCovered_, true)) SceneLoading::Instance().StartLoading();
+}
+
+void WayOut::Uncover() {
+    if (std::exchange(isCovered_, false)) SceneLoading::Instance().EndLoading();
+}
+
+bool WayOut::Load(const std::string& scene) const {
+    const auto load = Scenes::LoadInBackground(scene);
+    load->activate = false;
+    if (load->IsDone()) ToastManager::Tell("Failed");
+    return !load->IsDone();
+}
+
+void WayOut::Open(const std::string& scene) {
+    if (!scene_ || !Load(scene)) return;  // another scene may have come meanwhile
+    SceneController::SetScreenOrientation(scene);
+    Scenes::LoadInBackground(scene)->activate = true;
+    isOpen_ = true;
+}
+
+}  // namespace game
