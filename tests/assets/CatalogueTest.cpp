@@ -1,12 +1,15 @@
 // Goes through all that the game's lists name, so that content which is incomplete is found here and not by a player.
+#include <limits>
 #include <map>
 #include <set>
 
 #include "battle/stage/MapData.h"
+#include "content/LevelController.h"
 #include "content/characters/ResourceManager.h"
 #include "content/cosmetics/CustomObjectCollections.h"
 #include "content/cosmetics/NoteThemes.h"
 #include "content/songs/SongData.h"
+#include "core/GameConstants.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -48,6 +51,20 @@ TEST_F(Catalogue, EveryWeekHasOneNumberAndOneId) {
         const std::string id = fs::path(poster).filename();
         EXPECT_TRUE(id == "Default" || numbers.contains(id)) << poster << " is the poster of no week";
     }
+}
+
+TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnother) {
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    int price = std::numeric_limits<int>::max();
+    for (const auto& song : level.allSongs) {
+        EXPECT_LT(song->numCoinBonusEasy, song->numCoinBonusNormal) << song->id;
+        EXPECT_LT(song->numCoinBonusNormal, song->numCoinBonusHard) << song->id;
+        EXPECT_LT(song->numCoinBonusHard, song->numCoinBonusHell) << song->id;
+        if (song->unlockType == SongUnlockType::BY_COIN) price = std::min(price, song->GetCoinUnlockPrice());
+    }
+    const int ofFirstWeek = 2 * level.allSongs[0]->numCoinBonusNormal;  // which is its only song
+    EXPECT_GE(GameConstants::DEFAULT_PLAYER_COIN + ofFirstWeek + level.allSongs[1]->numCoinBonusNormal, price);
 }
 
 TEST_F(Catalogue, EveryCharacterCanBeChosen) {
