@@ -396,7 +396,7 @@ protected:
     virtual void ShowGameOver();
     void ResumeAfterRevival();
     virtual void StoreResult(PlayResult result);
-    virtual void KeepWin();  // what it brings is the player's at once
+    virtual void KeepWin();  // what a win brings is the player's at once
     virtual void GrantCoinBonus(PlayResult result);
     void FillMatchRecord();
     void RecordFinishedGame();
@@ -409,7 +409,6 @@ protected:
     // --- The ways out
     Shared<WayOut> EndPlay();                                        // takes it, if it is there, and all stands still
     void PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way);  // in this scene, opened anew; home without a song
-    Routine PlayAnew(Shared<WayOut> way);
     void Leave(Shared<WayOut> way);
     void DebugPlayAs(GameMode mode);
 

@@ -301,16 +301,9 @@ void GameController::ReplayLevel() {
 
 void GameController::PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way) {
     if (!song) return Leave(way);
-    StartRoutine(PlayAnew(way));
-}
-
-Routine GameController::PlayAnew(Shared<WayOut> way) {
     const std::string scene = LevelController::GetSceneGameName();
-    AudioManager2::Instance().StopBGM();
     way->Load(scene);
-    way->Cover();
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
-    AdsManager::ShowThen(true, [=] { way->Open(scene); });
+    StartRoutine(LeaveAfterAdvert(way, true, [=] { way->Open(scene); }));
 }
 
 void GameController::replay() {
@@ -324,12 +317,14 @@ void GameController::GoToHome() {
 
 void GameController::Leave(Shared<WayOut> way) {
     ShowBanner();
-    StartRoutine(ReturnToSelection(way, true));
+    ReturnToSelection(way, true);
 }
 
 void GameController::ReloadScene() {
+    const auto way = EndPlay();
+    if (!way) return;
     AudioManager2::Instance().StopBGM();
-    ChangeScene(LevelController::GetSceneGameName());
+    way->Open(LevelController::GetSceneGameName());
 }
 
 // --- For makers

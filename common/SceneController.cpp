@@ -82,13 +82,18 @@ void SceneController::ChangeScene(const std::string& scene) {
 
 void SceneController::ReloadScene() { ChangeScene(Scenes::ActiveName()); }
 
-Routine SceneController::ReturnToSelection(Shared<WayOut> way, bool isMainAdvert) {
+void SceneController::ReturnToSelection(Shared<WayOut> way, bool isMainAdvert) {
+    LevelController& level = *LevelController::ins;
+    if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
+    const std::string scene = level.GetSelectionScene();
+    StartRoutine(LeaveAfterAdvert(way, isMainAdvert, [=] { way->Open(scene); }));
+}
+
+Routine SceneController::LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next) {
     AudioManager2::Instance().StopBGM();
     way->Cover();
     co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
-    LevelController& level = *LevelController::ins;
-    if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
-    AdsManager::ShowThen(isMainAdvert, [way, scene = level.GetSelectionScene()] { way->Open(scene); });
+    AdsManager::ShowThen(isMainAdvert, next);
 }
 
 void SceneController::SetScreenOrientation(std::string_view scene) {

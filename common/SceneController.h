@@ -26,9 +26,9 @@ public:
     void ReloadScene();
 
     // --- For those who hold the way out
-    bool LeaveFor(const std::string& scene, Shared<WayOut> way);       // as LoadScene; false when that can't be done
-    void GoOnWith(Shared<Song> song, Shared<WayOut> way);              // the play of the next song in the current mode
-    Routine ReturnToSelection(Shared<WayOut> way, bool isMainAdvert);  // where the player chose what was played
+    bool LeaveFor(const std::string& scene, Shared<WayOut> way);    // as LoadScene; false when that can't be done
+    void GoOnWith(Shared<Song> song, Shared<WayOut> way);           // the play of the next song in the current mode
+    void ReturnToSelection(Shared<WayOut> way, bool isMainAdvert);  // where the player chose what was played
 
     // Chooses the difficulty, takes the way out, and hands it on once the stage of the song is there: at once, or after
     // a download under the loading overlay. Nothing follows when there is no stage, which the player is told.
@@ -42,6 +42,9 @@ public:
 
 protected:
     std::string currentSubScene;
+
+    // Out of a play or its result, for StartRoutine: `next` follows when the advert is over that may be due.
+    Routine LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next);
 
     // The way into a song, for StartRoutine: its stage is downloaded if need be. The first starts a new play; `then`
     // can lead on in place of its scene. The second goes on with a week and its score.

@@ -115,7 +115,7 @@ void GameResultSceneController::NextLevel(Shared<WayOut> way) {
 
 void GameResultSceneController::LeaveToSelection(Shared<WayOut> way) {
     ConfirmGameOver();
-    StartRoutine(ReturnToSelection(way, LevelController::ins->IsStoryMode()));
+    ReturnToSelection(way, LevelController::ins->IsStoryMode());
 }
 
 void GameResultSceneController::ConfirmGameOver() {
@@ -129,17 +129,10 @@ void GameResultSceneController::ConfirmGameOver() {
 
 void GameResultSceneController::ReplayLevel(Shared<WayOut> way) {
     if (!CanPlay(LevelController::ins->ReplaySong())) return LeaveToSelection(way);
-    StartRoutine(Replay(way));
-}
-
-Routine GameResultSceneController::Replay(Shared<WayOut> way) {
     way->Load(LevelController::GetSceneGameName());
-    way->Cover();
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
-    AudioManager2::Instance().StopBGM();
-    AdsManager::ShowThen(LevelController::ins->IsStoryMode(), [=, scene = Ref(*this)] {
+    StartRoutine(LeaveAfterAdvert(way, LevelController::ins->IsStoryMode(), [=, scene = Ref(*this)] {
         if (scene) scene->OfferBoost(way);
-    });
+    }));
 }
 
 // To who has lost.

@@ -44,7 +44,6 @@ protected:
 private:
     void ConfirmGameOver();
     void LeaveToSelection(Shared<WayOut> way);
-    Routine Replay(Shared<WayOut> way);
     void OfferBoost(Shared<WayOut> way);
     Routine OpenReplay(Shared<WayOut> way);
 
