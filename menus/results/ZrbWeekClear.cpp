@@ -38,8 +38,6 @@ Routine ZrbWeekClear::Reveal() {
     const int best = PlayerSaveData::GetHighScore(level.gameMode, level.eventId + "week-" + song->weekId);
     const std::string score = ResultTexts::Score(level.weekScore, std::max(level.weekScore, best));
     const SongList opened = NewlyOpenedSongs(level);
-    const GameMode mode = level.gameMode;
-    const std::vector<std::string> next = LevelController::GetNextWeeksIdCanUnlock(level.currentWeek);
     txtResult->text.clear();
     co_yield RealSeconds(3 * step);
 
@@ -58,9 +56,7 @@ Routine ZrbWeekClear::Reveal() {
         co_yield RealSeconds(step);
     }
     isAnimDone_ = true;
-    if (opened.empty()) co_return;
-    // The button opens them, too, but the player may close the game here. Until now, the map needed them closed.
-    for (const std::string& week : next) PlayerSaveData::SetWeekUnlock(mode, week, 1);
+    LevelController::ins->UnlockReachedWeeks();  // until now, the map needed them closed
 }
 
 void ZrbWeekClear::ShowOpenedWeek(const SongList& songs) {
