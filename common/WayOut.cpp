@@ -35,7 +35,7 @@ void WayOut::Uncover() {
     if (std::exchange(isCovered_, false)) SceneLoading::Instance().EndLoading();
 }
 
-bool WayOut::Load(const std::string& scene) const {
+bool WayOut::Load(const std::string& scene) {
     const auto load = Scenes::LoadInBackground(scene);
     load->activate = false;
     if (load->IsDone()) ToastManager::Tell("Failed");

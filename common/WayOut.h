@@ -8,7 +8,7 @@
 namespace game {
 
 // A scene is left only once, however many buttons the player presses. Whoever leads out of it takes the way out first,
-// and holds it until the next scene is open:
+// and holds it until it has opened the next scene:
 //
 //     const auto way = TakeWayOut();
 //     if (!way) return;  // another press leads out of the scene
@@ -25,8 +25,8 @@ public:
 
     void Cover();    // with the loading overlay; the controller of the next scene takes it down when it is ready
     void Uncover();  // to ask the player something
-    bool Load(const std::string& scene) const;  // ahead; when that can't be done, the player is told
-    void Open(const std::string& scene);        // as soon as it is loaded
+    bool Load(const std::string& scene);  // ahead; when that can't be done, the player is told
+    void Open(const std::string& scene);  // as soon as it is loaded
 
 private:
     Ref<Object> scene_;  // that is left

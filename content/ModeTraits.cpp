@@ -50,9 +50,11 @@ constexpr std::array<ModeTraits, 14> table = {{
      .selection = &Names::SCENE_LEVEL_SELECT_CHARACTER_TEST_V2, .endsEvent = true,
      .coinBonus = &GameConstants::CHARACTER_TEST_COIN_BONUS, .needsVocal = true, .allowsHealthEvents = false},
     {.mode = FreePlayLandscape, .scene = &Names::SCENE_GAME_LANDSCAPE,
-     .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true, .allowsLatencyDialog = false, .allowsRecommendations = true},
+     .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
+     .allowsLatencyDialog = false, .allowsRecommendations = true},
     {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE,
-     .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true, .allowsLatencyDialog = false},
+     .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
+     .allowsLatencyDialog = false},
 }};
 // clang-format on
 

@@ -42,7 +42,7 @@ struct ModeTraits {
     bool allowsRecommendations = false;
     bool allowsHealthEvents = true;  // charts may change the health
     bool allowsGhostTapping = true;
-    bool allowsLuckyStar = false;  // true for most, once there is a LuckyItemManager
+    bool allowsLuckyStar = false;  // anywhere: there are no lucky items yet
 };
 
 const ModeTraits& TraitsOf(GameMode mode);
