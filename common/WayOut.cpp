@@ -45,7 +45,7 @@ bool WayOut::Load(const std::string& scene) {
 void WayOut::Open(const std::string& scene) {
     if (!scene_ || !Load(scene)) return;  // another scene may have come meanwhile
     SceneController::SetScreenOrientation(scene);
-    Scenes::LoadInBackground(scene)->activate = true;
+    Scenes::LoadInBackground(scene);
     isOpen_ = true;
 }
 

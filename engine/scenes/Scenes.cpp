@@ -55,7 +55,10 @@ void Scenes::Load(std::string_view name) {
 }
 
 Shared<SceneLoad> Scenes::LoadInBackground(std::string_view name) {
-    if (background && background->scene_ == name) return background;
+    if (background && background->scene_ == name) {
+        background->activate = true;
+        return background;
+    }
     auto load = std::make_shared<SceneLoad>();
     load->scene_ = name;
     if (!Exists(name)) {

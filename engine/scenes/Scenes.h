@@ -34,7 +34,7 @@ class Scenes {
 public:
     // Replaces the open scene at the end of the frame. An unknown name is logged, and the open scene stays.
     static void Load(std::string_view name);
-    static Shared<SceneLoad> LoadInBackground(std::string_view name);  // or goes on with it, where it has begun
+    static Shared<SceneLoad> LoadInBackground(std::string_view name);  // where it has begun, it goes on, held no more
 
     static const std::string& ActiveName();  // already the new one when its components are created
     static bool Exists(std::string_view name);

@@ -197,8 +197,7 @@ TEST(Scenes, AHeldLoadIsGivenUpForAnother) {
     EXPECT_FLOAT_EQ(held->Progress(), 0.9f);
     EXPECT_FALSE(held->IsDone());
     EXPECT_EQ(Scenes::ActiveName(), "");
-    EXPECT_EQ(Scenes::LoadInBackground("A"), held) << "it has begun already";
-    held->activate = true;
+    EXPECT_EQ(Scenes::LoadInBackground("A"), held) << "it has begun already, and may open now";
     world.Step();
     EXPECT_TRUE(held->IsDone());
     EXPECT_EQ(Scenes::ActiveName(), "A");
