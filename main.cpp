@@ -8,6 +8,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/services/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 
@@ -47,5 +48,6 @@ int main(int count, char** arguments) try {
     return 2;
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
+    Application::ShowFailure(error.what());
     return 1;
 }

@@ -48,7 +48,15 @@ void SceneController::OnCreate() {
     level->needUpdateListSong = false;
 }
 
-void SceneController::OnStart() { OpenSubScreen(""); }
+void SceneController::OnStart() {
+    OpenSubScreen("");
+    if (!Preferences::AreSaved()) StartRoutine(WarnOfLostProgress());
+}
+
+Routine SceneController::WarnOfLostProgress() {
+    co_yield Until([] { return !SceneLoading::IsShown(); });
+    ToastManager::Tell("Your progress isn't being saved!\nIs your device full?");
+}
 
 // --- The ways out
 

@@ -57,6 +57,7 @@ protected:
     void OnStart() override;
 
 private:
+    Routine WarnOfLostProgress();
     Routine LeaveRoutine(std::string scene, Shared<WayOut> way);
     Routine FetchStage(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,
                        std::function<void(Shared<WayOut>)> then);

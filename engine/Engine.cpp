@@ -50,8 +50,8 @@ Engine::Engine(const EngineOptions& options) {
     mallopt(M_MMAP_THRESHOLD, largeBlock);
     Time::Reset();
     Application::Open(options);
+    Files::Open(options.dataFolder, options.title);  // before there is a window, since the game may run already
     Window::Open(options);
-    Files::Open(options.dataFolder, options.title);
     Preferences::Open();
     Resources::Open(options.assetsFolder);
     Sound::Open(options.headless);
@@ -78,6 +78,7 @@ Engine::~Engine() {
     Picture::Reset();
     Sound::Close();
     Window::Close();
+    Files::Close();
 }
 
 void Engine::Step(float seconds) {

@@ -15,6 +15,7 @@ public:
 
     void StartLoading();
     void EndLoading();
+    static bool IsShown() { return instance_ && instance_->bg->IsActive(); }
 
     Event<> onHide;         // raised when it is about to go
     float animTime = 0.2f;  // seconds from then until it is gone

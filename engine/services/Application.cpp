@@ -1,5 +1,6 @@
 #include "engine/services/Application.h"
 
+#include <SDL_messagebox.h>
 #include <SDL_misc.h>
 
 #include "engine/Engine.h"
@@ -11,7 +12,8 @@
 namespace engine {
 namespace {
 
-std::string id, version;
+std::string title, id, version;
+bool headless = false;
 
 }  // namespace
 
@@ -30,10 +32,16 @@ bool Application::OpenAddress(const std::string& url) {
 }
 
 void Application::Open(const EngineOptions& options) {
+    title = options.title;
+    headless = options.headless;
     id = options.id;
     version = options.version;
 }
 
 void Application::AskForReview() { Log::Info("A phone could now ask the player for a review"); }
+
+void Application::ShowFailure(const std::string& reason) {
+    if (!headless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), reason.c_str(), nullptr);
+}
 
 }  // namespace engine

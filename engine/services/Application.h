@@ -20,6 +20,9 @@ public:
     // desktop.
     static void AskForReview();
 
+    // Tells a player who sees no console why the game has ended, and waits until that is read. Not when headless.
+    static void ShowFailure(const std::string& reason);
+
 private:
     friend class Engine;
     static void Open(const EngineOptions& options);

@@ -3,6 +3,7 @@
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -10,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <system_error>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -20,6 +22,7 @@ namespace {
 namespace fs = std::filesystem;
 
 std::string dataFolder;
+int lockedFolder = -1;  // unlocked by the system when the game ends, also when it is killed
 
 // Where the system keeps a game's files.
 std::string SystemFolder(const std::string& game) {
@@ -31,6 +34,14 @@ std::string SystemFolder(const std::string& game) {
     const std::string folder = fs::temp_directory_path() / game;
     Log::Error("The system gives no place for the player's files: they go to {0}", folder);
     return folder;
+}
+
+// False when another program has done so. A folder that can't be locked at all is used like any other.
+bool LockDataFolder() {
+    std::error_code ignored;  // the first file that is written reports it better
+    fs::create_directories(dataFolder, ignored);
+    lockedFolder = open(dataFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return flock(lockedFolder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 template <class Content>
@@ -136,8 +147,14 @@ void Files::Write(const std::string& path, std::span<const std::byte> bytes) {
 
 void Files::Open(const std::string& chosen, const std::string& game) {
     dataFolder = chosen.empty() ? SystemFolder(game) : chosen;
+    if (!LockDataFolder()) {
+        Close();
+        throw std::runtime_error(Format("{0} is already running, and keeps its files in {1}", game, dataFolder));
+    }
     std::error_code ignored;
     fs::remove_all(TemporaryFolder(), ignored);  // what was left when the system ended the game
 }
+
+void Files::Close() { close(std::exchange(lockedFolder, -1)); }
 
 }  // namespace engine

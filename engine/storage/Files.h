@@ -36,7 +36,9 @@ public:
 
 private:
     friend class Engine;
+    // Throws when the game already runs on this data folder: two of them would overwrite each other's progress.
     static void Open(const std::string& dataFolder, const std::string& game);
+    static void Close();
 };
 
 }  // namespace engine

@@ -27,6 +27,7 @@ std::map<std::string, Entry, std::less<>> entries;
 std::set<std::string, std::less<>> changed;  // keys to be written or deleted by the next save
 bool emptied = false;                        // the next save deletes all others
 bool wasRead = false;                        // a store that could not be read is not written to
+bool lastUseFailed = false;
 
 std::string path;
 std::unique_ptr<sqlite3, decltype(&sqlite3_close)> store(nullptr, sqlite3_close);
@@ -146,11 +147,13 @@ bool Use(void (*work)()) {
             SetAside(error.what());
             run();
         }
-        return true;
+        lastUseFailed = false;
     } catch (const std::exception& error) {
         Log::Error("{0}: {1}. What the player reaches now is not saved", path, error.what());
-        return false;
+        store.reset();  // it may have been opened without room for its table
+        lastUseFailed = true;
     }
+    return !lastUseFailed;
 }
 
 template <class T>
@@ -206,6 +209,8 @@ void Preferences::Save() {
     if (wasRead && (emptied || !changed.empty())) Use(WriteChanges);
 }
 
+bool Preferences::AreSaved() { return !lastUseFailed; }
+
 void Preferences::Open() {
     path = Files::Path(Files::DataFolder(), "preferences.db");
     wasRead = !Files::Exists(path) || Use(ReadAll);
@@ -216,7 +221,7 @@ void Preferences::Close() {
     store.reset();
     entries.clear();
     changed.clear();
-    emptied = wasRead = false;
+    emptied = wasRead = lastUseFailed = false;
 }
 
 }  // namespace engine

@@ -24,6 +24,9 @@ public:
 
     static void Save();
 
+    // False when the disk could not be read at the start, or not be written to at the last save.
+    static bool AreSaved();
+
 private:
     friend class Engine;
     static void Open();

@@ -1,5 +1,6 @@
 #include "common/SceneController.h"
 
+#include <fstream>
 #include <future>
 
 #include "content/LevelController.h"
@@ -210,6 +211,18 @@ TEST_F(SceneChanges, ComeBackToThePanelThatWasOpen) {
     menu().OnCloseSubScreen();
     EXPECT_EQ(openPanel(), "");
     EXPECT_FALSE(Scenes::FindObject("Songs"));
+}
+
+TEST_F(SceneChanges, TellWhatAFullDiskMeans) {
+    Wait(1);
+    EXPECT_FALSE(Scenes::Find<Toast>()) << "all is well";
+    std::filesystem::remove_all(game.DataFolder());
+    std::ofstream(game.DataFolder()) << "no place for files";
+    Preferences::SetInt("coins", 1);
+    game.Open("Menu");
+    Wait(0.1f);
+    ASSERT_TRUE(Scenes::Find<Toast>());
+    EXPECT_THAT(Scenes::Find<Toast>()->toastText->text, HasSubstr("isn't being saved"));
 }
 
 TEST_F(SceneChanges, TurnTheScreenForWidePlays) {

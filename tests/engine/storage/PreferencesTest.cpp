@@ -2,9 +2,11 @@
 
 #include <gmock/gmock.h>
 #include <sqlite3.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <chrono>
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -15,6 +17,7 @@
 #include "engine/storage/Files.h"
 
 using namespace engine;
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -205,6 +208,45 @@ TEST_F(PreferencesTest, AStoreDamagedDuringTheGameLosesNothing) {
     });
 }
 
+TEST_F(PreferencesTest, AFullDiskAtTheFirstStartDamagesNothing) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const auto save = [&](int coins, rlim_t room) {
+        Preferences::SetInt("coins", coins);
+        const rlimit limit{room, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+        Preferences::Save();
+        setrlimit(RLIMIT_FSIZE, &usual);
+        return Preferences::AreSaved();
+    };
+    Run([&] {
+        EXPECT_TRUE(Preferences::AreSaved());
+        EXPECT_FALSE(save(1, 0));
+        EXPECT_FALSE(save(2, 0));
+        EXPECT_TRUE(save(3, usual.rlim_cur)) << "there is room again";
+    });
+    EXPECT_THAT(problems, Each(HasSubstr("not saved")));
+    Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 3); });
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder / "data"), {}), 1) << "there is the store, and nothing else";
+}
+
+TEST_F(PreferencesTest, ASecondGameCanNotOverwriteThem) {
+    int started[2];
+    ASSERT_EQ(pipe(started), 0);
+    const pid_t first = RunAndBeKilled([&] {
+        if (write(started[1], "", 1) == 1) pause();
+    });
+    char once;
+    ASSERT_EQ(read(started[0], &once, 1), 1);
+    EXPECT_THROW(Run([] {}), std::runtime_error);
+    kill(first, SIGKILL);
+    waitpid(first, nullptr, 0);
+    Run([] { Preferences::SetInt("coins", 1); });  // a killed game locks nobody out
+    close(started[0]);
+    close(started[1]);
+}
+
 TEST_F(PreferencesTest, TheGameRunsOnWhenNothingCanBeSaved) {
     Run([] { Preferences::SetInt("coins", 500); });
     sqlite3* other = nullptr;
@@ -214,7 +256,10 @@ TEST_F(PreferencesTest, TheGameRunsOnWhenNothingCanBeSaved) {
     };
 
     tell("BEGIN EXCLUSIVE");
-    Run([] { Preferences::SetInt("coins", Preferences::GetInt("coins", 100) + 1); });
+    Run([] {
+        EXPECT_FALSE(Preferences::AreSaved());
+        Preferences::SetInt("coins", Preferences::GetInt("coins", 100) + 1);
+    });
     EXPECT_THAT(problems, ElementsAre(HasSubstr("locked"))) << "one line for the whole run";
     tell("COMMIT");
 
