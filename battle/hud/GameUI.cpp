@@ -14,6 +14,7 @@
 #include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/interface/Button.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
@@ -40,6 +41,18 @@ void ShowGun(bool shown) {
     if (auto* gun = Scenes::Find<IGun>(Search::IncludeInactive)) gun->SetShown(shown);
 }
 
+// A longer name would make the score beside it smaller, too.
+std::string Shortened(const std::string& name, int letters) {
+    std::string_view rest = name;
+    while (letters-- > 0 && !rest.empty()) TakeCharacter(rest);
+    return rest.empty() ? name : std::string(Trimmed(name.substr(0, name.size() - rest.size()))) + "…";
+}
+
+bool IsLesson() {
+    const GameController* play = GameController::THIS.Get();
+    return play && play->object().Get<TutorialController>();
+}
+
 // Lets a hidden tap area come in from this height.
 void BringIn(const Ref<Object>& tapArea, float fromY) {
     if (!tapArea || tapArea->IsActive()) return;
@@ -63,8 +76,8 @@ void GameUI::ApplySetting() {
 void GameUI::ApplyHudVisibility() {
     const bool isHudShown = SettingController::IsShowHUD();
     for (const auto& each : listStartGame) {
-        const bool isHidden = (each->Get<MusicTimeBar>() && !SettingController::IsShowSongLengthStatus()) ||
-                              (each->Get<HealthBar>() && !isHudShown);
+        const bool isTimeShown = SettingController::IsShowSongLengthStatus() && !IsLesson();
+        const bool isHidden = (each->Get<MusicTimeBar>() && !isTimeShown) || (each->Get<HealthBar>() && !isHudShown);
         each->SetActive(!isHidden);
     }
     Show(header, isHudShown);
@@ -80,7 +93,7 @@ void GameUI::UpdateScoreInfo() {
     const char* separator = level.gameMode == GameMode::FreePlayLandscape ? " | " : "\n";
     FormatInto(textInfo->text, InfoText(level.isBotPlay),
                StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount, play.GetAccuracy(),
-               song->singer, song->songName, play.GetSpeedRate(), separator);
+               Shortened(song->singer, 14), Shortened(song->songName, 22), play.GetSpeedRate(), separator);
 }
 
 // This runs at every hit, so the translation is looked up only when it can be another one.
@@ -130,7 +143,7 @@ void GameUI::OnPauseScreenExitButtonClick() {
 void GameUI::StartAnimation() {
     const GameController& play = *GameController::THIS;
     Show(gButtonSkip, true);
-    Show(gButtonSkipTutorial, false);  // one of them is enough
+    ShowSkipTutorial(false);  // one of them is enough
     Hide(listStartGame);
     if (play.HasEnded()) Show(buttonPause, false);
     Show(play.tTapArea, false);
@@ -142,7 +155,7 @@ void GameUI::StartAnimation() {
 void GameUI::EndAnimation() {
     GameController& play = *GameController::THIS;
     HideSkipButton();
-    Show(gButtonSkipTutorial, play.object().Get<TutorialController>());
+    ShowSkipTutorial(IsLesson());
     ApplyHudVisibility();
     BringIn(play.tTapArea, -10);
     BringIn(play.tTapArea2, 10);
@@ -153,6 +166,7 @@ void GameUI::EndAnimation() {
 }
 
 void GameUI::HideSkipButton() { Show(gButtonSkip, false); }
+void GameUI::ShowSkipTutorial(bool shown) { Show(gButtonSkipTutorial, shown); }
 void GameUI::OnButtonSkipClick() { GameController::THIS->SkipAnimation(); }
 void GameUI::OnButtonSkipTutorialClick() { GameController::THIS->NextLevel(); }
 

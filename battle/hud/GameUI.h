@@ -27,11 +27,13 @@ public:
     // --- Before and after it
     Ref<Object> gStartGameCountDown;
     std::vector<Ref<Object>> listCountDown;  // 0 is "go"
-    Ref<Object> gButtonSkip, gButtonSkipTutorial;
+    Ref<Object> gButtonSkip;
+    Ref<Object> gButtonSkipTutorial;  // in place of the time bar
 
     void StartAnimation();  // the stage shows something
     void EndAnimation();
     void HideSkipButton();
+    void ShowSkipTutorial(bool shown);
     void OnButtonSkipClick();
     void OnButtonSkipTutorialClick();
     void StartGameCount();  // 3, 2, 1, go: half a second each

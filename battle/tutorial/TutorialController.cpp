@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/hud/GameUI.h"
 #include "battle/rules/NoteTiming.h"
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
@@ -68,6 +69,7 @@ void TutorialController::OnMissOrWrongTap(Ref<BoxBase>) {
 
 void TutorialController::StopWith(const char* marker, float x) {
     play_->PauseTutorial();
+    play_->gameUI->ShowSkipTutorial(false);  // nobody skips it while looking for the place to tap
     hintObject = Show(marker);
     hintObject->position = {x, play_->tTapArea->WorldPosition().y, 0};
     if (x > 0) hintObject->scale.x = -1;  // it comes from the middle of the screen
@@ -99,6 +101,7 @@ void TutorialController::OnTouchBox(Ref<BoxBase>) {
 
 void TutorialController::GoOn() {
     play_->ResumeTutorial();
+    play_->gameUI->ShowSkipTutorial(true);
     if (hintObject) hintObject->Destroy();  // none when the stage has stopped the song
     if (const auto dialog = std::exchange(dialog_, {})) dialog->object().Destroy();
     if (const auto icon = std::exchange(raisedIcon_, {})) icon->sortingOrder = iconOrder_;

@@ -92,6 +92,10 @@ TEST_F(GameUITest, TellsHowThePlayGoes) {
     EXPECT_EQ(ui->textInfo->text, "BOT PLAY\nJuno | Follow Me | Speed:x1.5");
 
     level.isBotPlay = false;
+    level.GetCurrentSong()->songName = "Vòng quay của tình yêu mãi mãi";
+    ui->UpdateScoreInfo();
+    EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Juno | Vòng quay của tình yêu… |"));
+
     SettingController::SetCurrentLanguage(0);
     ui->UpdateScoreInfo();
     EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Fehler:3"));
