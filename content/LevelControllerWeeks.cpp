@@ -191,6 +191,7 @@ Shared<Song> LevelController::UnlockNextSong() {
     if (gameMode == GameMode::FreePlayNoteUp && !song->IsNoteUpUnlocked(GameMode::FreePlay)) {
         gameMode = GameMode::FreePlay;
     }
+    if (!song->IsSwapCharacterUnlocked()) isSwapCharacter = false;
     if (CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
     return song;
 }

@@ -38,6 +38,11 @@ std::optional<std::string> FindInBundle(std::string_view key) {
     return bundle[key].Text();
 }
 
+// For runs without a network.
+void Keep(std::string_view key, const std::optional<std::string>& value) {
+    value ? Preferences::SetText(key, *value) : Preferences::Delete(key);
+}
+
 int Read(std::string_view key, int current) { return RemoteConfig::GetRemoteInt(key, current); }
 float Read(std::string_view key, float current) { return RemoteConfig::GetRemoteFloat(key, current); }
 Color Read(std::string_view key, Color current) { return RemoteConfig::GetRemoteColor(key, current); }
@@ -93,6 +98,7 @@ void RemoteConfig::OnCreate() {
 void RemoteConfig::OnFrame() {
     if (isLoad || !IsRemoteConfigsReady()) return;
     isLoad = true;
+    GameConstants::Reset();  // a value that there is no more is the built-in one again
     LoadNewConfig();
     onRemoteConfigLoad.Raise();
 }
@@ -119,11 +125,8 @@ std::string RemoteConfig::GetRemoteString(std::string_view key, std::string_view
         if (key == "OBOXT") return "2.5";  // notes are easy to hit
         if (key == bundleKey) return {};
     }
-    std::string value = Preferences::GetText(key, fallback);
-    if (IsRemoteConfigsReady()) {
-        value = RemoteValues::Get(key, fallback);
-        Preferences::SetText(key, value);
-    }
+    if (IsRemoteConfigsReady()) Keep(key, RemoteValues::Get(key));
+    const std::string value = Preferences::GetText(key, fallback);
     return key == bundleKey ? value : FindInBundle(key).value_or(value);
 }
 

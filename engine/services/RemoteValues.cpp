@@ -45,8 +45,8 @@ Json& Values() {
 
 bool RemoteValues::IsReady() { return Values().GetType() == Json::Type::Object; }
 
-std::string RemoteValues::Get(std::string_view name, std::string_view otherwise) {
-    if (!IsReady() || !state.values.Has(name)) return std::string(otherwise);
+std::optional<std::string> RemoteValues::Get(std::string_view name) {
+    if (!IsReady() || !state.values.Has(name)) return std::nullopt;
     const Json& value = state.values[name];
     return value.GetType() == Json::Type::Text ? value.Text() : value.Write();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -16,8 +17,7 @@ class RemoteValues {
 public:
     static bool IsReady();  // there is such a file, and it can be read
 
-    // Texts come without quotes, everything else as JSON. `otherwise` when there is no such value.
-    static std::string Get(std::string_view name, std::string_view otherwise = {});
+    static std::optional<std::string> Get(std::string_view name);  // texts without quotes, everything else as JSON
 
     // Asks a server for the values of an environment and of players with these attributes, and tells where the current
     // values come from. The file ignores both.

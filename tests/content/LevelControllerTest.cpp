@@ -316,6 +316,16 @@ TEST_F(Levels, GoingOnOpensTheNextSongForFreePlay) {
     EXPECT_EQ(level.gameMode, GameMode::FreePlay) << "notes of that song don't travel upwards yet";
 }
 
+TEST_F(Levels, TheOpponentsPartOfOneSongOpensNoOther) {
+    level.GetSong("c")->UnlockSwapCharacter();
+    level.StartGame(GameMode::FreePlay, "b", false);
+    level.isSwapCharacter = true;
+    EXPECT_EQ(IdOf(level.UnlockNextSong()), "c");
+    EXPECT_TRUE(level.isSwapCharacter);
+    EXPECT_EQ(IdOf(level.UnlockNextSong()), "d");
+    EXPECT_FALSE(level.isSwapCharacter);
+}
+
 TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {
     StartWeek(2, "d");
     EXPECT_EQ(IdOf(level.PreviousSong()), "c");

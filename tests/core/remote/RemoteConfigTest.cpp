@@ -64,6 +64,17 @@ TEST(RemoteConfig, RemembersItsValuesForARunWithoutNetwork) {
     EXPECT_EQ(GameConstants::MAX_HEALTH, 50);
 }
 
+TEST(RemoteConfig, ForgetsWhatTheServiceNoLongerHas) {
+    Game game;
+    SetRemoteValues(R"({"UNLOCKCID": "lumi", "MAXHEL": 50})");
+    Start();
+    SetRemoteValues("{}");
+    game.Step();
+    EXPECT_EQ(GameConstants::DEFAULT_UNLOCKED_CHARACTERS, "bf,zirovu,Revized");
+    EXPECT_EQ(GameConstants::MAX_HEALTH, 30);
+    EXPECT_FALSE(Preferences::Has("UNLOCKCID")) << "a new release may have another built-in text";
+}
+
 TEST(RemoteConfig, FindsAValueInAllItsPlaces) {
     const struct {
         std::string values;

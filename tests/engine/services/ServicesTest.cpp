@@ -74,22 +74,22 @@ TEST(RemoteValues, HoldAsLongAsTheFileIsThere) {
         return fetch->value;
     };
     EXPECT_FALSE(RemoteValues::IsReady());
-    EXPECT_EQ(RemoteValues::Get("MAXHEL", "30"), "30");
+    EXPECT_EQ(RemoteValues::Get("MAXHEL"), std::nullopt);
     EXPECT_EQ(originOfFetch(), ValueOrigin::Default);
 
     Files::Write(DataFile("remote.json"),
                  R"({"MAXHEL": 50, "IDS": "bf,zirovu", "banner": {"z": [1, true], "a": "\n"}})");
     EXPECT_TRUE(RemoteValues::IsReady());
-    EXPECT_EQ(RemoteValues::Get("MAXHEL", "30"), "50");
+    EXPECT_EQ(RemoteValues::Get("MAXHEL"), "50");
     EXPECT_EQ(RemoteValues::Get("IDS"), "bf,zirovu");
     EXPECT_EQ(RemoteValues::Get("banner"), R"({"z":[1,true],"a":"\n"})");
-    EXPECT_EQ(RemoteValues::Get("other", "x"), "x");
+    EXPECT_EQ(RemoteValues::Get("other"), std::nullopt);
     EXPECT_EQ(originOfFetch(), ValueOrigin::Remote);
 
     EXPECT_THAT(world.problems, IsEmpty());
     Files::Write(DataFile("remote.json"), "[50]");
     EXPECT_FALSE(RemoteValues::IsReady());
-    EXPECT_EQ(RemoteValues::Get("MAXHEL", "30"), "30");
+    EXPECT_EQ(RemoteValues::Get("MAXHEL"), std::nullopt);
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("remote.json"))) << "logged once";
     Files::Delete(DataFile("remote.json"));
     EXPECT_FALSE(RemoteValues::IsReady());
