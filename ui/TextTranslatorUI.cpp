@@ -1,6 +1,5 @@
 #include "ui/TextTranslatorUI.h"
 
-#include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 
@@ -19,7 +18,7 @@ void TextTranslatorUI::KeepOriginFont() {
 void TextTranslatorUI::OnStart() { OnUpdateTextLandguage(); }
 
 void TextTranslatorUI::OnUpdateTextLandguage() {
-    if (!originFont_ || !textUI || GameConstants::SETTING_LANGUAGE_ENABLE < 1) return;
+    if (!originFont_ || !textUI) return;
     auto& translator = TextTranslator::Instance();
     const std::string text = translator.GetCurrentLanguageTextByContentDefault(originText_);
     if (!text.empty()) textUI->text = text;

@@ -24,12 +24,12 @@ void TextTranslator::OnInstanceCreated() {
 }
 
 std::string TextTranslator::GetCurrentLanguageTextByContentDefault(std::string_view content) {
-    if (GameConstants::SETTING_LANGUAGE_ENABLE == 0) return std::string(content);
     if (!table_.Has(content)) {
         DevLog::Log("Không có data ngôn ngữ của content = ", content);
         return std::string(content);
     }
-    const std::string code = SettingController::CurrentLanguageCode();
+    const bool isEnglish = GameConstants::SETTING_LANGUAGE_ENABLE == 0;
+    const std::string code = isEnglish ? "en" : SettingController::CurrentLanguageCode();
     const std::string text = GetText(content, code);
     if (!text.empty()) return text;
     DevLog::Log("Không có data cho ngôn ngữ ", code, " của content = ", content);

@@ -11,8 +11,9 @@ namespace {
 
 constexpr int german = 0, english = 1;
 
-const World::Files files{{"TextTranslator.json", R"({"Score": {"de": "Punkte"}, "HIGH": {"de": "HOCH"}})"},
-                         {"scenes/Labels.xml", R"(<scene>
+const World::Files files{
+    {"TextTranslator.json", R"({"Score": {"de": "Punkte", "en": "Your score"}, "HIGH": {"de": "HOCH"}})"},
+    {"scenes/Labels.xml", R"(<scene>
     <object name="Title"><Text text="Score"/><TextTranslatorUI/></object>
     <object name="Empty"><Text/><TextTranslatorUI/></object>
     <object name="Height"><Text text="LOW"/><InScriptTextTranslatorUI/></object>
@@ -48,7 +49,7 @@ TEST_F(Labels, ComeUpInTheChosenLanguageAndReturnToEnglish) {
     EXPECT_EQ(title->text, "Punkte");
     EXPECT_EQ(TextOf("Empty"), "");
     Choose(english);
-    EXPECT_EQ(title->text, "Score");
+    EXPECT_EQ(title->text, "Your score");
     Choose(german);
     EXPECT_EQ(title->text, "Punkte");
 }
@@ -86,11 +87,11 @@ TEST_F(Labels, ThatWereNeverShownWaitUntilTheyAre) {
     EXPECT_EQ(TextOf("Hidden"), "Punkte");
 }
 
-TEST_F(Labels, StayAsTheyAreWhileLanguagesAreSwitchedOff) {
+TEST_F(Labels, AreEnglishWhileLanguagesAreSwitchedOff) {
     GameConstants::SETTING_LANGUAGE_ENABLE = 0;
     SettingController::SetCurrentLanguage(german);
     Open();
-    EXPECT_EQ(title->text, "Score");
+    EXPECT_EQ(title->text, "Your score");
     EXPECT_EQ(title->font, nullptr);
 }
 

@@ -24,9 +24,9 @@ TEST(TextTranslator, ShowsTheLanguageOfThePlayerAndElseTheTextItself) {
         int isEnabled, language;
         std::string_view text, shown;
     } cases[] = {
-        {1, german, "Score", "Punkte"},    {1, english, "Score", "Score"},       {1, french, "Score", "Score"},
-        {1, german, "Unknown", "Unknown"}, {1, english, "TRY_WEEK", "TRY IT"},   {1, german, "TRY_WEEK", "TRY_WEEK"},
-        {0, german, "Score", "Score"},     {0, english, "TRY_WEEK", "TRY_WEEK"}, {1, german, "", ""},
+        {1, german, "Score", "Punkte"},    {1, english, "Score", "Score"},     {1, french, "Score", "Score"},
+        {1, german, "Unknown", "Unknown"}, {1, english, "TRY_WEEK", "TRY IT"}, {1, german, "TRY_WEEK", "TRY_WEEK"},
+        {0, german, "Score", "Score"},     {0, german, "TRY_WEEK", "TRY IT"},  {1, german, "", ""},
     };
     const Game world(table);
     auto& translator = TextTranslator::Instance();
