@@ -16,7 +16,7 @@ bool CloudAdsBannerCollection::Expired() const {
     const double hours = Date::Now().HoursSince(*saved);
     Log::Info("Saved date: {0} hours ago {1} CLOUD ADS HOURS EXPIRED : {2}", savedDate, hours,
               GameConstants::CLOUD_BANNER_EXPIRE_HOURS);
-    return hours >= GameConstants::CLOUD_BANNER_EXPIRE_HOURS;
+    return hours < 0 || hours >= GameConstants::CLOUD_BANNER_EXPIRE_HOURS;  // below 0 when the clock was set back
 }
 
 DESCRIBE(RawCloudAdsBanner, FIELDS(id, adsId, text, url, bgUrl, imageUrl, gamePackageIds, gameVersion))

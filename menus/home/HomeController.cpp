@@ -66,7 +66,8 @@ Routine HomeController::HomeLoadingRoutine() {
     ShowLoadingText("Loading Config");
     const float start = Time::RealNow();
     nextScene_ = sceneNames().SCENE_MODE_SELECT;
-    if (std::exchange(PlayerSaveData::isFirstHomeEntry, false)) {
+    const bool isStart = std::exchange(PlayerSaveData::isFirstHomeEntry, false);
+    if (isStart) {
         BeginRun();
     } else {
         skipAdWait = true;
@@ -75,7 +76,7 @@ Routine HomeController::HomeLoadingRoutine() {
     load->activate = false;  // until the player wants it
     co_yield Until([load] { return load->IsDone() || load->Progress() >= 0.9f; });
     co_yield WaitForOpenAd();
-    co_yield WaitForSongData(start);
+    if (isStart) co_yield WaitForSongData(start);  // a server that is silent now would hold up every way home
     SceneLoading::Instance().EndLoading();
     LogVersion();
     co_yield ShowGameIntro();

@@ -41,7 +41,11 @@ TEST_F(StoredBanners, ExpireByTheirDate) {
     const struct {
         std::string savedDate;
         bool isExpired;
-    } cases[] = {{"", false}, {"2001-02-03 04:05:06", true}, {"02/03/2001 04:05:06", true}, {"yesterday", true}};
+    } cases[] = {{"", false},
+                 {"2001-02-03 04:05:06", true},
+                 {"02/03/2001 04:05:06", true},
+                 {"02/03/3001 04:05:06", true},
+                 {"yesterday", true}};
     GameConstants::Reset();
     for (const auto& [savedDate, isExpired] : cases) {
         CloudAdsBannerCollection collection;

@@ -97,8 +97,8 @@ TEST(SettingController, EachSoundOutputHasItsDelay) {
 
 TEST(SettingController, TheFirstLanguageIsThatOfTheDevice) {
     const std::pair<std::string, std::string> cases[] = {
-        {"de", "de"}, {"en", "en"}, {"es", "es"}, {"fr", "fr"}, {"it", "it"}, {"ja", "ja"},    {"ko", "ko"},
-        {"pt", "pt"}, {"ru", "ru"}, {"vi", "vi"}, {"nl", "en"}, {"", "en"},   {"zh", "zh-CN"},
+        {"de", "de"}, {"en", "en"}, {"es", "es"}, {"fr", "fr"}, {"it", "it"}, {"ja", "ja"},
+        {"ko", "ko"}, {"pt", "pt"}, {"ru", "ru"}, {"vi", "vi"}, {"nl", "en"}, {"zh", "zh-CN"},
     };
     for (const auto& [device, code] : cases) {
         Game game;

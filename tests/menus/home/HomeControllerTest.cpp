@@ -86,22 +86,26 @@ TEST_F(Menus, LeadToTheModesWhenTheFirstSongHasNoScene) {
 }
 
 TEST_F(Menus, WaitForNewSongs) {
-    const auto comeHome = [this] {
+    const auto comeHome = [this](bool isStart) {
+        PlayerSaveData::isFirstHomeEntry = isStart;
         SceneLoading::Instance().StartLoading();
         OpenHome();
     };
     PlayerSaveData::SetNumberTimePlayGame(2);
-    comeHome();
+    comeHome(true);
     EXPECT_FALSE(IsCovered()) << "the game asks no server for songs";
     GameConstants::IS_CALL_API_REQUEST = 1;
-    comeHome();
+    comeHome(true);
     EXPECT_TRUE(IsCovered());
     Scenes::Find<SongDataLoaderController>()->isDownloadedSongData = true;
     game.Step(30);
     EXPECT_FALSE(IsCovered());
-    comeHome();
+    comeHome(true);
+    EXPECT_TRUE(IsCovered());
     game.Step(12, 1);
     EXPECT_FALSE(IsCovered()) << "not for ever";
+    comeHome(false);
+    EXPECT_FALSE(IsCovered()) << "once a run is enough";
 }
 
 // Starts the game for the fifth time, with an advert that is there after so many seconds.
