@@ -1,6 +1,7 @@
 #include "content/songs/SongDataLoaderController.h"
 
 #include <algorithm>
+#include <set>
 
 #include "content/LevelController.h"
 #include "content/delivery/ApplicationClient.h"
@@ -34,6 +35,16 @@ bool HasSafeIds(const Song& song) {
     return false;
 }
 
+// The story would find its way back to the first song with an id.
+void LeaveOutRepeated(std::vector<Song>& songs) {
+    std::set<std::string> ids;
+    std::erase_if(songs, [&](const Song& song) {
+        if (ids.insert(song.id).second) return false;
+        Log::Error("The song \"{0}\" is left out: the catalogue has it twice", song.id);
+        return true;
+    });
+}
+
 // Nothing when the file holds no songs.
 Shared<SongData> ReadCatalogue(const std::string& file) {
     const Ref<Bundle> bundle = Bundle::Open(file);
@@ -43,7 +54,10 @@ Shared<SongData> ReadCatalogue(const std::string& file) {
         std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
     const Shared<SongData> songs = name == names.end() ? nullptr : bundle->Load<SongData>(*name);
     bundle->Unload(false);
-    if (songs) std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
+    if (songs) {
+        std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
+        LeaveOutRepeated(songs->listSong);
+    }
     if (songs && !songs->listSong.empty()) return songs;
     Log::Error("{0}: there are no songs in this download", file);
     return nullptr;

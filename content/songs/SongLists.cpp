@@ -1,6 +1,7 @@
 #include "content/songs/SongLists.h"
 
 #include <map>
+#include <ranges>
 #include <set>
 #include <string>
 
@@ -34,17 +35,19 @@ void SetPrices(const SongList& catalogue) {
     }
 }
 
-// The weeks whose digits stand in WEEK_SORT_ORDER come first, as they stand there; the others keep their order.
+// The weeks whose digits stand in WEEK_SORT_ORDER come first, as they stand there; the others in the order of their
+// first songs. A song that was added later stands with its week: in two parts, that would lead back to itself.
 SongList SortedByWeek(const SongList& songs) {
     const std::string order = std::to_string(Constants::WEEK_SORT_ORDER);
-    std::multimap<std::size_t, Shared<Song>> places;  // keeps the order of songs with the same place
+    std::map<int, std::size_t> weeks;                                         // their places in the catalogue
+    std::multimap<std::pair<std::size_t, std::size_t>, Shared<Song>> sorted;  // keeps the order within a week
     for (const Shared<Song>& song : songs) {
         const bool hasDigit = song->week >= 0 && song->week <= 8;  // that of week 0 is 1
-        places.emplace(hasDigit ? order.find(static_cast<char>('1' + song->week)) : order.npos, song);
+        const std::size_t digit = hasDigit ? order.find(static_cast<char>('1' + song->week)) : order.npos;
+        sorted.emplace(std::pair(digit, weeks.emplace(song->week, weeks.size()).first->second), song);
     }
-    SongList sorted;
-    for (const auto& [place, song] : places) sorted.push_back(song);
-    return sorted;
+    const auto values = std::views::values(sorted);
+    return {values.begin(), values.end()};
 }
 
 void NumberWeeks(const SongList& songs) {
@@ -59,7 +62,11 @@ void NumberWeeks(const SongList& songs) {
 }  // namespace
 
 SongList ArrangeSongs(const SongList& catalogue) {
-    for (const Shared<Song>& song : catalogue) RestoreCatalogueValues(*song);
+    std::map<std::string_view, int> weeks;  // one that the catalogue numbers twice is still one
+    for (const Shared<Song>& song : catalogue) {
+        RestoreCatalogueValues(*song);
+        if (!song->weekId.empty()) song->week = weeks.emplace(song->weekId, song->week).first->second;
+    }
     SetPrices(catalogue);
     SongList songs = SortedByWeek(catalogue);
     NumberWeeks(songs);

@@ -131,6 +131,14 @@ TEST_F(CloudSongs, CannotNameFilesElsewhere) {
     EXPECT_EQ(game.problems.size(), 4);
 }
 
+TEST_F(CloudSongs, AreThereOnce) {
+    const WebServer server({{"/songs", Gives(BundleOf(R"(<SongData><listSong>
+        <item id="lumi"/><item id="moon"/><item id="lumi"/></listSong></SongData>)"))}});
+    LoadFrom(server.Url("/songs"));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_THAT(game.problems, ElementsAre(HasSubstr("twice")));
+}
+
 TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
     const std::string advertised = BundleOf(R"(<SongData><listSong><item id="star"/></listSong></SongData>)");
     const WebServer server({{"/songs", Gives(BundleOf(newSongs))}, {"/ads", Gives(advertised)}});

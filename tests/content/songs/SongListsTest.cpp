@@ -41,18 +41,28 @@ TEST(SongLists, EveryFifthSongCostsCoinsAndTheOthersAdverts) {
 
 TEST(SongLists, RemoteValuesOrderTheWeeks) {
     Game game;
-    const SongList songs = Catalogue({{"a", 0}, {"b", 1}, {"c", 2}, {"d", 2}, {"e", 3}, {"f", 12}, {"g", 3}})->Songs();
-    const std::pair<int, std::string> cases[] = {{123456789, "a0 b1 c2 d2 e3 g3 f4 "},
-                                                 {312, "c0 d0 a1 b2 e3 f4 g5 "},
-                                                 {3312, "c0 d0 a1 b2 e3 f4 g5 "},
-                                                 {-40, "e0 g0 a1 b2 c3 d3 f4 "},
-                                                 {123456789, "a0 b1 c2 d2 e3 g3 f4 "}};
+    const SongList songs =
+        Catalogue({{"a", 0}, {"b", 1}, {"c", 2}, {"d", 2}, {"e", 3}, {"f", 12}, {"h", 13}, {"g", 3}, {"i", 12}})
+            ->Songs();
+    const std::pair<int, std::string> cases[] = {{123456789, "a0 b1 c2 d2 e3 g3 f4 i4 h5 "},
+                                                 {312, "c0 d0 a1 b2 e3 g3 f4 i4 h5 "},
+                                                 {3312, "c0 d0 a1 b2 e3 g3 f4 i4 h5 "},
+                                                 {-40, "e0 g0 a1 b2 c3 d3 f4 i4 h5 "},
+                                                 {123456789, "a0 b1 c2 d2 e3 g3 f4 i4 h5 "}};
     for (const auto& [order, expected] : cases) {
         GameConstants::WEEK_SORT_ORDER = order;
         std::string text;
         for (const auto& song : ArrangeSongs(songs)) text += Format("{0}{1} ", song->id, song->week);
         EXPECT_EQ(text, expected) << order;
     }
+}
+
+TEST(SongLists, KeepAWeekThatTheCatalogueNumbersTwice) {
+    Game game;
+    const auto catalogue = Catalogue({{"a", 0}, {"b", 1}, {"c", 2}});
+    catalogue->listSong[2].weekId = "week0";
+    EXPECT_EQ(IdsOf(ArrangeSongs(catalogue->Songs())), "a c b");
+    EXPECT_EQ(catalogue->listSong[2].week, 0);
 }
 
 TEST(SongLists, RecommendTheWeekFirstAndNoSongTwice) {
