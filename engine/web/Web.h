@@ -20,7 +20,7 @@ struct WebRequest {
     WebMethod method = WebMethod::Get;
     WebFields headers;                        // of two with the same name, the later one is sent
     std::string body;                         // any bytes, with either method
-    int maxSilence = 30;                      // seconds without a byte before it fails; there is no other time limit
+    int maxSilence = 30;                      // seconds below 1 kB/s before it fails; there is no other time limit
     std::size_t maxSize = 256 * 1024 * 1024;  // bytes of the answer
 };
 

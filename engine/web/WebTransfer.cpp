@@ -7,7 +7,6 @@
 namespace engine {
 
 CURL* WebTransfer::Begin() {
-    lastByte_ = Clock::now();
     CURL* curl = curl_easy_init();
     curl_.reset(curl);
     curl_easy_setopt(curl, CURLOPT_URL, request_.url.c_str());
@@ -19,6 +18,8 @@ CURL* WebTransfer::Begin() {
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isEncrypted ? "https" : "http,https");
 
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request_.maxSilence));
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, static_cast<long>(request_.maxSilence));
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1000L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // doesn't wait for a silent name server when cancelled
 
@@ -61,7 +62,7 @@ std::size_t WebTransfer::Receive(char* data, std::size_t, std::size_t size, void
     return size;
 }
 
-// Called at least once a second; any result but 0 aborts the transfer.
+// Any result but 0 would abort the transfer.
 int WebTransfer::Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
     auto& transfer = *static_cast<WebTransfer*>(self);
     const auto share = [](curl_off_t part, curl_off_t whole) {
@@ -69,12 +70,7 @@ int WebTransfer::Watch(void* self, curl_off_t toReceive, curl_off_t received, cu
     };
     transfer.sent = share(sent, toSend);
     transfer.received = share(received, toReceive);
-
-    const auto now = Clock::now();
-    if (std::exchange(transfer.bytes_, sent + received) != sent + received) transfer.lastByte_ = now;
-    if (now - transfer.lastByte_ < std::chrono::seconds(transfer.request_.maxSilence)) return 0;
-    transfer.error_ = Format("The server was silent for {0} seconds", transfer.request_.maxSilence);
-    return 1;
+    return 0;
 }
 
 void WebTransfer::End(CURLcode code) {

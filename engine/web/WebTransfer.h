@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 
 #include <atomic>
-#include <chrono>
 #include <memory>
 
 #include "engine/web/Web.h"
@@ -28,8 +27,6 @@ public:
     void HandOver();  // fills the answer in, after the end
 
 private:
-    using Clock = std::chrono::steady_clock;
-
     static std::size_t Receive(char* data, std::size_t, std::size_t size, void* self);
     static int Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent);
     void SetHeaders();
@@ -37,8 +34,6 @@ private:
     WebRequest request_;
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl_{nullptr, curl_easy_cleanup};
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, curl_slist_free_all};
-    Clock::time_point lastByte_;
-    curl_off_t bytes_ = 0;  // sent and received until then
     WebResult result_ = WebResult::ConnectionError;
     long status_ = 0;
     std::string body_, error_;

@@ -37,10 +37,18 @@ TEST(Web, TellsHowEachRequestEnded) {
          }},
         {"/slow",
          [bytes](WebServer::Caller& caller) {
-             caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n");
-             for (const char c : bytes) {
+             caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 8000\r\n\r\n");
+             for (int i = 0; i < 8; ++i) {
                  std::this_thread::sleep_for(300ms);
-                 caller.Send({c});
+                 caller.Send(std::string(1000, 'x'));
+             }
+         }},
+        {"/drips",
+         [](WebServer::Caller& caller) {
+             caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 1000000\r\n\r\n");
+             while (caller.IsThere()) {
+                 std::this_thread::sleep_for(100ms);
+                 caller.Send("x");
              }
          }},
         {"/endless",
@@ -69,7 +77,8 @@ TEST(Web, TellsHowEachRequestEnded) {
         {server.Url("/half"), WebResult::ConnectionError, 200, ""},
         {server.Url("/silent"), WebResult::ConnectionError, 0, ""},
         {server.Url("/stalls"), WebResult::ConnectionError, 200, ""},
-        {server.Url("/slow"), WebResult::Success, 200, bytes},
+        {server.Url("/slow"), WebResult::Success, 200, std::string(8000, 'x')},
+        {server.Url("/drips"), WebResult::ConnectionError, 200, ""},
         {server.Url("/endless"), WebResult::ConnectionError, 200, ""},
         {server.Url("/unpackable"), WebResult::DataError, 200, ""},
         {server.Url("/circle"), WebResult::ConnectionError, 302, ""},
@@ -81,7 +90,7 @@ TEST(Web, TellsHowEachRequestEnded) {
     };
     World world;
     std::vector<Shared<WebAnswer>> answers;  // all at once
-    for (const auto& each : cases) answers.push_back(Web::Send({.url = each.url, .maxSilence = 1, .maxSize = 100000}));
+    for (const auto& each : cases) answers.push_back(Web::Send({.url = each.url, .maxSilence = 2, .maxSize = 100000}));
     ASSERT_TRUE(world.StepUntil([&] {
         return std::all_of(answers.begin(), answers.end(), [](const auto& answer) { return answer->IsDone(); });
     }));
