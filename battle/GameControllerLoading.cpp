@@ -171,7 +171,7 @@ Routine GameController::LoadStage(Shared<Song> song) {
         mapData = PlaceStage(level.mapPreload, *background);
     } else {
         auto& delivery = AssetDeliveryDownload::Instance();
-        co_yield delivery.CheckAndDownloadMap(song, false, false);
+        co_yield WaitForStage(delivery.CheckAndDownloadMap(song, false, false));
         LogLoadTime("CheckAndDownloadMap in game");
         PlaceIntroOfDownload(*song);
         mapData = PlaceStage(delivery.GetMap(*song), *background);
@@ -205,7 +205,7 @@ Routine GameController::UseChosenStage() {
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
     if (const auto song = LevelController::ins->GetSong(customMapId)) {
-        co_yield delivery.CheckAndDownloadMap(song, false, false);
+        co_yield WaitForStage(delivery.CheckAndDownloadMap(song, false, false));
         chosen = PlaceStage(delivery.GetMap(*song), *background);
     }
     Choices().ClearInUseMap();
@@ -258,7 +258,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     Shared<Template> stage;
     const auto chosen = LevelController::ins->GetSong(id);
     if (chosen) {
-        co_yield delivery.CheckAndDownloadMap(chosen, false, false);
+        co_yield WaitForStage(delivery.CheckAndDownloadMap(chosen, false, false));
         stage = delivery.GetMap(*chosen);
     }
     Preferences::Delete(songKey);

@@ -10,6 +10,7 @@
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "core/text/TextTranslator.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
 #include "engine/storage/Preferences.h"
@@ -23,6 +24,8 @@
 
 namespace game {
 namespace {
+
+constexpr std::string_view backKey = "Escape";
 
 std::string SubSceneKey() { return Scenes::ActiveName() + "subScene"; }
 
@@ -158,10 +161,17 @@ Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Share
     if (!song->isIncludeInBuild) {
         way->Cover();
         AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
-        co_yield delivery.CheckAndDownloadMap(song, true, true);
+        co_yield WaitForStage(delivery.CheckAndDownloadMap(song, true, true));
+        if (Input::IsKeyDown(backKey)) co_return;
         if (!delivery.IsLoaded(*song)) co_return DownloadSongFailPopup(*song);
     }
     then(way);
+}
+
+Routine SceneController::WaitForStage(Routine download) {
+    const Routine running = StartRoutine(std::move(download));
+    co_yield Until([running] { return running.IsDone() || Input::IsKeyDown(backKey); });
+    StopRoutine(running);
 }
 
 Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,

@@ -53,6 +53,8 @@ protected:
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                                     Shared<WayOut> way);
 
+    Routine WaitForStage(Routine download);  // the back key gives it up
+
     void OnCreate() override;
     void OnStart() override;
 

@@ -277,6 +277,28 @@ TEST_F(SceneChanges, BringASongIntoItsPlayOnceItsStageIsDownloaded) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(SceneChanges, CanBeGivenUpWhileAStageIsDownloaded) {
+    std::atomic<int> came = 0, gone = 0;
+    WebServer server({{"/faraway", [&](WebServer::Caller& caller) {
+                           ++came;
+                           caller.WaitUntilGone();
+                           ++gone;
+                       }}});
+    Song song = faraway;
+    song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/faraway")}};
+    menu().Play(song);
+    ASSERT_TRUE(game.StepUntil([&] { return came == 1; }));
+    EXPECT_TRUE(IsCovered());
+    Input::FeedKey("Escape", true);
+    Wait(0.5f);
+    EXPECT_FALSE(IsCovered());
+    EXPECT_FALSE(CommonPopup::ins->container->IsActive()) << "nothing has failed";
+    EXPECT_TRUE(game.StepUntil([&] { return gone == 1; })) << "nobody needs the rest";
+    menu().Play(overture);
+    Wait(1);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
+}
+
 TEST_F(SceneChanges, CanLeaveThePlayToTheCaller) {
     Shared<WayOut> way;
     menu().Play(overture, [&](Shared<WayOut> taken) { way = taken; });
