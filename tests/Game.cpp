@@ -10,6 +10,19 @@
 
 using namespace game;
 
+namespace fs = std::filesystem;
+
+std::vector<std::string> Songs() {
+    std::vector<std::string> songs;
+    const std::string ending = "_Voices.ogg";
+    const fs::path assets = fs::path(__FILE__).parent_path().parent_path() / "assets";
+    for (const auto& entry : fs::directory_iterator(assets / "Level")) {
+        const std::string file = entry.path().filename();
+        if (file.ends_with(ending)) songs.push_back(file.substr(0, file.size() - ending.size()));
+    }
+    return songs;
+}
+
 void ResetGame() {
     GameConstants::Reset();
     GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // free songs begin and end at once

@@ -2,6 +2,9 @@
 
 #include "tests/engine/World.h"
 
+// The songs whose sounds are in assets/Level, for one test each: the cores share them.
+std::vector<std::string> Songs();
+
 // Puts back what the game keeps in statics, which outlive an engine.
 void ResetGame();
 

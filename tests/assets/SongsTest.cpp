@@ -4,7 +4,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/storage/Json.h"
 #include "engine/storage/Resources.h"
-#include "tests/engine/World.h"
+#include "tests/Game.h"
 
 using namespace engine;
 
@@ -33,35 +33,34 @@ std::optional<double> OnsetNear(double time, const AudioClip& clip) {
     return onset;
 }
 
-TEST(Songs, ArrowsBeginWithTheirTones) {
+class Song : public testing::TestWithParam<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Every, Song, testing::ValuesIn(Songs()));
+
+TEST_P(Song, ItsArrowsBeginWithTheirTones) {
     World world({}, World::Assets::OfTheGame);
-    const std::string ending = "_Voices";
-    for (const std::string& path : Resources::List("Level", typeid(AudioClip))) {
-        if (!path.ends_with(ending)) continue;
-        const auto voices = Resources::Load<AudioClip>(path);
-        std::map<double, std::optional<double>> onsets;  // most arrows are in all three charts
-        for (const char* difficulty : {"-easy", "", "-hard"}) {
-            const std::string name = path.substr(0, path.size() - ending.size()) + difficulty;
-            const auto text = Resources::Load<TextAsset>(name);
-            ASSERT_TRUE(text) << "There is no chart " << name;
-            int arrows = 0, heard = 0;
-            double late = 0;
-            Json chart = Json::Parse(text->text);
-            for (Json& section : chart["song"]["notes"]) {
-                for (Json& note : section["sectionNotes"]) {
-                    const double start = note[0].Number() / 1000;
-                    if (!onsets.contains(start)) onsets[start] = OnsetNear(start, *voices);
-                    const auto onset = onsets[start];
-                    ++arrows;
-                    if (!onset) continue;
-                    ++heard;
-                    late += *onset - start;
-                    EXPECT_NEAR(*onset, start, 0.02) << name;
-                }
+    const auto voices = Resources::Load<AudioClip>("Level/" + GetParam() + "_Voices");
+    std::map<double, std::optional<double>> onsets;  // most arrows are in all three charts
+    for (const char* difficulty : {"-easy", "", "-hard"}) {
+        const std::string name = GetParam() + difficulty;
+        const auto text = Resources::Load<TextAsset>("Level/" + name);
+        ASSERT_TRUE(text) << "There is no chart " << name;
+        int arrows = 0, heard = 0;
+        double late = 0;
+        Json chart = Json::Parse(text->text);
+        for (Json& section : chart["song"]["notes"]) {
+            for (Json& note : section["sectionNotes"]) {
+                const double start = note[0].Number() / 1000;
+                if (!onsets.contains(start)) onsets[start] = OnsetNear(start, *voices);
+                const auto onset = onsets[start];
+                ++arrows;
+                if (!onset) continue;
+                ++heard;
+                late += *onset - start;
+                EXPECT_NEAR(*onset, start, 0.02) << name;
             }
-            EXPECT_GT(heard, arrows / 2) << name << " has too few arrows that begin with a tone";
-            EXPECT_NEAR(late / heard, 0, 0.005) << name;
         }
+        EXPECT_GT(heard, arrows / 2) << name << " has too few arrows that begin with a tone";
+        EXPECT_NEAR(late / heard, 0, 0.005) << name;
     }
 }
 

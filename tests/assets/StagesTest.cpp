@@ -8,26 +8,24 @@ using namespace game;
 
 namespace {
 
-TEST(Stages, StandStillInAPause) {
+class Stage : public testing::TestWithParam<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Every, Stage, testing::ValuesIn(Songs()));
+
+TEST_P(Stage, StandsStillInAPause) {
     Game game({}, World::Assets::OfTheGame);
     game.Open("Game");
-    const SongList songs = LevelController::ins->allSongs;
-    ASSERT_FALSE(songs.empty());
-    for (const auto& song : songs) {
-        SCOPED_TRACE(song->id);
-        LevelController::ins->StartGame(GameMode::FreePlay, song->id, false);
-        game.Open("Game");
-        ASSERT_TRUE(game.StepUntil([] { return GameController::THIS->isPlaying(); }, 0.1f));
-        game.Step(30, 0.1f);
-        GameController::THIS->PauseGame();
-        game.Step(15, 0.1f);  // the last hits fade away
-        const Pixels paused = Picture::Capture();
-        game.Step(4, 0.1f);
-        EXPECT_EQ(Picture::Capture().rgba, paused.rgba);
-        GameController::THIS->ResumeGame();
-        game.Step(20, 0.1f);
-        EXPECT_NE(Picture::Capture().rgba, paused.rgba);
-    }
+    LevelController::ins->StartGame(GameMode::FreePlay, GetParam(), false);
+    game.Open("Game");
+    ASSERT_TRUE(game.StepUntil([] { return GameController::THIS->isPlaying(); }, 0.1f));
+    game.Step(30, 0.1f);
+    GameController::THIS->PauseGame();
+    game.Step(15, 0.1f);  // the last hits fade away
+    const Pixels paused = Picture::Capture();
+    game.Step(4, 0.1f);
+    EXPECT_EQ(Picture::Capture().rgba, paused.rgba);
+    GameController::THIS->ResumeGame();
+    game.Step(20, 0.1f);
+    EXPECT_NE(Picture::Capture().rgba, paused.rgba);
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 // of the play nor its chart is asked when something should be.
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 #include <limits>
 #include <map>
 #include <set>
@@ -14,20 +13,7 @@
 
 using namespace game;
 
-namespace fs = std::filesystem;
-
 namespace {
-
-std::vector<std::string> Songs() {
-    std::vector<std::string> songs;
-    const std::string ending = "_Voices.ogg";
-    const fs::path assets = fs::path(__FILE__).parent_path().parent_path().parent_path() / "assets";
-    for (const auto& entry : fs::directory_iterator(assets / "Level")) {
-        const std::string file = entry.path().filename();
-        if (file.ends_with(ending)) songs.push_back(file.substr(0, file.size() - ending.size()));
-    }
-    return songs;
-}
 
 class HeardPlay : public WholePlay, public testing::WithParamInterface<std::string> {
 protected:
