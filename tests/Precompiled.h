@@ -1,8 +1,5 @@
 #pragma once
 
 // Compiled once for the tests of all rooms.
-#include <gmock/gmock.h>
-
-#include <fstream>
-
 #include "engine/Precompiled.h"
+#include "tests/Game.h"

@@ -12,12 +12,12 @@ namespace {
 
 constexpr std::size_t longestSide = 4096;  // of a picture from outside: a small file can hold a huge one
 
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
 // Frees the surface; empty when that is null.
 Pixels ToPixels(SDL_Surface* loaded) {
-    Surface surface(loaded, SDL_FreeSurface);
+    SdlSurface surface(loaded, SDL_FreeSurface);
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         surface.reset(SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0));
     }
@@ -76,9 +76,9 @@ Pixels Pixels::FromFile(const std::string& path) {
 }
 
 std::vector<std::byte> Pixels::EncodePng() const {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width, height, 32,
-                                                             width * 4, SDL_PIXELFORMAT_RGBA32),
-                          SDL_FreeSurface);
+    const SdlSurface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width, height,
+                                                                32, width * 4, SDL_PIXELFORMAT_RGBA32),
+                             SDL_FreeSurface);
     // Noise does not shrink; every row needs a byte more, and there are headers.
     std::vector<std::byte> file(rgba.size() * 101 / 100 + static_cast<std::size_t>(height) * 2 + 4096);
     const Stream bytes(SDL_RWFromMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
