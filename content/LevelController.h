@@ -153,7 +153,7 @@ public:
     void SetWeekCompleteStatus(GameMode mode, int week, int value);
     int GetMaxWeekUnlocked(GameMode mode) const;
     static void UnlockToWeek(int week);
-    void UnlockReachedWeeks();  // that the completed ones open
+    void UnlockReachedWeeks();          // that the completed ones open
     static int GetCurrentWeekUnlock();  // how far an event has come; what locks a mode needs GetMaxWeekUnlocked
     static void SetCurrentWeekUnlock(int week);
     static void CheckAndUnlockNextWeek(int week);  // and goes on to its first song

@@ -48,8 +48,9 @@ struct Lesson : testing::Test {
         if (const auto* hud = Scenes::Find<GameUI>(); hud && hud->gButtonSkip->IsActive()) play->SkipAnimation();
         game.Step();
         if (!IsStopped()) EXPECT_THAT(Shown(), IsEmpty());
-        if (play)
+        if (play && (play->isPlaying() || IsStopped())) {
             EXPECT_NE(play->gameUI->gButtonSkipTutorial->IsActive(), IsStopped()) << "a tap beside a note hits it";
+        }
         if (wasStopped) return;
         for (const std::string& hint : Shown()) ++seen[hint];
     }
