@@ -30,7 +30,8 @@ void Fingers::Consider(const GameController& play, BoxBase& note) {
     done_.insert(id);
     const auto& lanes = play.GetDefaultBoxPos(note.isNoteDownToUp, note.isOpponent);
     const float x = lanes[static_cast<std::size_t>(lane)]->WorldPosition().x;
-    finger = {true, note, note.sizeY * hit.held, play.mainCamera->WorldToScreen({x, line, 0})};
+    const float row = play.isTwoBopsterMode ? line : play.tTapArea->WorldPosition().y;  // one player taps the lower one
+    finger = {true, note, note.sizeY * hit.held, play.mainCamera->WorldToScreen({x, row, 0})};
     Input::FeedTouch(index, TouchPhase::Began, finger.place);
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/hud/GameUI.h"
+#include "content/ModeTraits.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
 
@@ -44,7 +45,7 @@ void WholePlay::StepUntil(const std::function<bool()>& condition, float seconds)
 
 void WholePlay::PlayToTheEnd() {
     StepUntil([&] { return !play; });
-    EXPECT_EQ(Scenes::ActiveName(), sceneNames().SCENE_GAME_RESULT);
+    EXPECT_EQ(Scenes::ActiveName(), sceneNames().*TraitsOf(LevelController::ins->gameMode).result);
     EXPECT_THAT(game.problems, testing::IsEmpty());
     EXPECT_LT(farthestOff_, frame);
 }
