@@ -130,7 +130,7 @@ int main(int count, char** arguments) {
     {
         Engine engine({.headless = true, .dataFolder = data});
         GameConstants::Reset();
-    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // robots don't listen to what is said before a song
+        GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // robots don't listen to what is said before a song
         auto& level = Object::Create("LevelController").Add<LevelController>();
         level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
         std::vector<std::string> songs(arguments + 1, arguments + count);
