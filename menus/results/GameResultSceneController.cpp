@@ -1,7 +1,5 @@
 #include "menus/results/GameResultSceneController.h"
 
-#include <vector>
-
 #include "battle/GameController.h"
 #include "battle/hud/GameOverController.h"
 #include "content/LevelController.h"
@@ -24,14 +22,6 @@ bool CanStillGetCharacter() {
 }
 
 bool CanPlay(const Shared<Song>& song) { return song && Scenes::Exists(LevelController::GetSceneGameName()); }
-
-std::vector<BoostType> BoostsToOffer(const LevelController& level) {
-    std::vector<BoostType> boosts;
-    if (!ActiveBoosts::isHealthBoost) boosts.push_back(BoostType::Health);
-    if (!ActiveBoosts::isGhostTapBoost && level.HasGhostTappingItem()) boosts.push_back(BoostType::GhostTap);
-    if (!ActiveBoosts::isLuckyStarBoost && level.HasLuckyStarBoostItem()) boosts.push_back(BoostType::LuckyStar);
-    return boosts;
-}
 
 }  // namespace
 
@@ -135,26 +125,42 @@ void GameResultSceneController::ReplayLevel(Shared<WayOut> way) {
     }));
 }
 
-// To who has lost.
+// To who has lost, if the scene has offers.
 void GameResultSceneController::OfferBoost(Shared<WayOut> way) {
     replay_ = way;
-    const auto boosts = BoostsToOffer(*LevelController::ins);
+    const auto boosts = BoostsToOffer();
     if (DataTransaction::Instance().IsWin() || boosts.empty()) return AllowActiveScene();
     way->Uncover();
     ShowBoostItemAutoUse(boosts[Random::Range(0, static_cast<int>(boosts.size()))]);
 }
 
-void GameResultSceneController::ShowBoostItemAutoUse(BoostType type) {
+std::vector<BoostType> GameResultSceneController::BoostsToOffer() const {
+    const LevelController& level = *LevelController::ins;
+    std::vector<BoostType> boosts;
+    const auto add = [&](BoostType type, bool isInUse) {
+        if (!isInUse && OfferOf(type)) boosts.push_back(type);
+    };
+    add(BoostType::Health, ActiveBoosts::isHealthBoost);
+    if (level.HasGhostTappingItem()) add(BoostType::GhostTap, ActiveBoosts::isGhostTapBoost);
+    if (level.HasLuckyStarBoostItem()) add(BoostType::LuckyStar, ActiveBoosts::isLuckyStarBoost);
+    return boosts;
+}
+
+Object* GameResultSceneController::OfferOf(BoostType type) const {
     switch (type) {
         case BoostType::Health:
-            return itemBoostUseAutoPopup->SetActive(true);
+            return itemBoostUseAutoPopup.Get();
         case BoostType::GhostTap:
-            return itemGhostTappingBoostUseAutoPopup->SetActive(true);
+            return itemGhostTappingBoostUseAutoPopup.Get();
         case BoostType::LuckyStar:
-            return itemLuckyStarBoostUseAutoPopup->SetActive(true);
+            return itemLuckyStarBoostUseAutoPopup.Get();
         default:
-            return;
+            return nullptr;
     }
+}
+
+void GameResultSceneController::ShowBoostItemAutoUse(BoostType type) {
+    if (Object* offer = OfferOf(type)) offer->SetActive(true);
 }
 
 void GameResultSceneController::AllowActiveScene() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "common/SceneController.h"
 #include "content/ActiveBoosts.h"
 #include "engine/animation/Animator.h"
@@ -17,6 +19,7 @@ public:
     Ref<Object> gWeekClear;
     Ref<Object> gWeekClearXmas;  // in its place, for those who can still get a character; may be absent
     Ref<Object> gGameOver;       // with a GameOverController; may be absent
+    // Offers for a replay; may be absent.
     Ref<Object> itemBoostUseAutoPopup, itemGhostTappingBoostUseAutoPopup, itemLuckyStarBoostUseAutoPopup;
 
     virtual void ShowGameResult();
@@ -45,6 +48,8 @@ private:
     void ConfirmGameOver();
     void LeaveToSelection(Shared<WayOut> way);
     void OfferBoost(Shared<WayOut> way);
+    std::vector<BoostType> BoostsToOffer() const;
+    Object* OfferOf(BoostType type) const;
     Routine OpenReplay(Shared<WayOut> way);
 
     Shared<WayOut> replay_;  // while a boost is offered for it

@@ -267,6 +267,13 @@ TEST_F(Results, OfferABoostToWhoHasLost) {
     Press("Replay");
     Wait(2);
     EXPECT_EQ(Scenes::ActiveName(), "Game") << "there is nothing left to offer";
+
+    ActiveBoosts::isHealthBoost = false;
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    GameResultSceneController::ins->itemBoostUseAutoPopup->DestroyNow();
+    Press("Replay");
+    Wait(2);
+    EXPECT_EQ(Scenes::ActiveName(), "Game") << "the scene of another mode may have no offers";
 }
 
 TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {
