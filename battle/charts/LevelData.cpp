@@ -115,10 +115,12 @@ void LevelData::CalculateOffsetSortingOrderForEachNote(float noteSpeed) {
 }
 
 LevelData::Tempo LevelData::TempoAt(float time) const {
-    const auto next = std::ranges::upper_bound(listBPMChanged, time, {}, &BPMInfo::endTime);
-    if (next == listBPMChanged.begin()) return {bpm, 0};
-    const BPMInfo& last = *std::prev(next);
-    return {last.toBpm, last.endTime};
+    Tempo tempo{bpm, 0};
+    for (const BPMInfo& change : listBPMChanged) {
+        if (change.endTime > time) break;
+        if (change.toBpm != tempo.bpm) tempo = {change.toBpm, change.endTime};  // charts also repeat the tempo
+    }
+    return tempo;
 }
 
 std::vector<BoxBaseData*> LevelData::GetNextNote(float time) {

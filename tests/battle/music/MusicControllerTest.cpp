@@ -152,7 +152,8 @@ TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {
 
 TEST_F(Clock, FollowsTheTempoOfTheChartWhoeverPlaysItsNotes) {
     play->mapData->noteDatas[0]->text = R"({"bpm": 120, "track_1": [{"notes": [[
-        {"start_time": 1.2, "bpm": 60, "note_id": -1}, {"start_time": 4, "bpm": 240}]]}]})";
+        {"start_time": 1.2, "bpm": 60, "note_id": -1}, {"start_time": 2.5, "bpm": 60},
+        {"start_time": 4, "bpm": 240}]]}]})";
     auto& beats = Object::Create("Beats").Add<Beats>();
     music->Add(&beats.object());
     beats.now = [this] { return music->GetCurrentTimePlay(); };
