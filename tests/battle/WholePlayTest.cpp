@@ -51,8 +51,8 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
     fingers.plan = [&](const BoxBase& note) {
         return Fingers::Hit{.never = isLeftOut.try_emplace(note.noteStartTime, isLeftOut.size() % 2).first->second};
     };
-    StepUntil([&] { return !play || play->HasEnded(); });
-    EXPECT_TRUE(play) << "won: the result is there at once";
+    StepUntil([&] { return play->HasEnded(); });
+    EXPECT_EQ(play->gameState, GameState::GAME_OVER);
 }
 
 TEST_F(WholePlay, GoesOnAfterARevival) {

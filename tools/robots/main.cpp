@@ -82,7 +82,7 @@ std::string Play(Engine& engine, const std::string& song, DifficultMode difficul
     fingers.plan = [&](const BoxBase& note) { return plan.at({note.noteStartTime, note.noteId}); };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
     int score = 0;
-    for (int frame = 0; play && !play->HasEnded(); ++frame) {  // a play that is won leaves its scene at once
+    for (int frame = 0; play && play->gameState != GameState::GAME_OVER; ++frame) {  // who wins leaves the scene
         health = play->healthBar->PlayerShare();
         lowest = std::min(lowest, health);
         accuracy = play->GetAccuracy();
