@@ -133,8 +133,8 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
         const Ref<MapData> own = mapData;
         co_yield UseChosenStage();
         if (isUseCustomMap) songStage = own;
-        RememberScoreText();
     }
+    RememberScoreText();
     ShowStage();
     if (const Ref<AllModLoader> stages = mapData->allModLoader) {
         co_yield Until([stages] { return !stages || stages->isLoadMapDone; });

@@ -91,6 +91,16 @@ TEST_F(Loading, SongsAreShownOnTheirOwnStage) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(Loading, AStageMayStandInTheScene) {
+    game.Write("scenes/Game.xml", R"(<scene template="battle/Battle"><object name="GameController">
+        <GameController background="" mapData="Own"/><object template="maps/two" name="Own"/>
+    </object></scene>)");
+    Play();
+    EXPECT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
+    EXPECT_EQ(Face(stage().myPlayer), "juno");
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 TEST_F(Loading, AStageLoadedAheadServesItsSongOnce) {
     struct Case {
         const char* id;
