@@ -15,9 +15,6 @@ namespace {
 class SilentUI : public GameUI {
 public:
     void UpdateScoreInfo() override {}
-
-protected:
-    void OnStart() override {}
 };
 DESCRIBE(SilentUI, BASE(GameUI))
 

@@ -273,8 +273,6 @@ TEST_F(Touching, KeysAreFingersOnTheLanes) {
 TEST_F(Touching, NotesThatRiseAreHitAsThoseThatFall) {
     for (const bool isRising : {false, true}) {
         play = SmallPlay::Open(game, {{2, 0}, {2, 3}, {2.5f, 1, 1}, {3, 2}}, isRising);
-        play->tapArea2PositionY = -1;  // within reach of fingers
-        play->UpdateTapAreaPosition(0);
         play->Begin();
         Fingers fingers;
         while (play->MusicTime() < 4) {
