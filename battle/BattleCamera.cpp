@@ -34,6 +34,7 @@ void BattleCamera::OnCreate() {
 
 void BattleCamera::UseStage(MapData& stage) {
     stage_ = stage;
+    stage.object().scale *= stageScale;
     baseMapScale_ = stage.object().scale.x;
     mapZoom_ = 0;
 }
@@ -220,6 +221,7 @@ void BattleCamera::TurnWhenIdle() {
 }
 
 DESCRIBE_ENUM(FocusHeight, MEMBERS(Stage, Feet, Centre))
-DESCRIBE(BattleCamera, BASE(Camera) FIELDS(scenery, focusHeight, canFocusCharacter, canFocusObject, hasIntroZoom))
+DESCRIBE(BattleCamera,
+         BASE(Camera) FIELDS(scenery, focusHeight, canFocusCharacter, canFocusObject, hasIntroZoom, stageScale))
 
 }  // namespace game

@@ -26,9 +26,10 @@ public:
     bool canFocusCharacter = true;
     bool canFocusObject = true;
     bool hasIntroZoom = true;
+    float stageScale = 1;  // how much larger stages are shown than they are made
 
     // --- How much it shows
-    void UseStage(MapData& stage);  // as large as it is now without a zoom
+    void UseStage(MapData& stage);  // once for each; as large as it is now, times stageScale, without a zoom
     void FitWidth(float width);     // so much of the world to each side of the middle; more on a wide screen
     bool HasNewShape() const { return Aspect() != fittedAspect_; }  // the screen has, since it was fitted
     float baseCameraSize = 0;                                       // the orthographicSize without a zoom

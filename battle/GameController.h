@@ -41,7 +41,8 @@ enum class GameState {
 };
 
 // Runs the play of a song, from the loading of its stage to its result. Each way to play has a controller derived from
-// this one, which replaces some of the virtual steps.
+// this one, which replaces some of the virtual steps; a scene that begins like assets/scenes/Game.xml; and a row in
+// content/ModeTraits.cpp, which tells where it leads and what it pays.
 //
 // A play begins when its intro is over and its music is loaded, whichever comes last (startGame). From then on
 // everything follows the music: notes stand below one container, which moves them all, and each of them crosses the
@@ -272,7 +273,7 @@ protected:
     virtual Routine LoadMapRoutine(Shared<Song> song);
     Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
     void PlaceIntroOfDownload(const Song& song);
-    virtual void OnMapReady(MapData& stage) {}
+    virtual void OnMapReady(MapData& stage) {}  // of the song; the player may have chosen another one to be shown
     Routine UseChosenStage();
     void RememberScoreText();
     void ShowStage();

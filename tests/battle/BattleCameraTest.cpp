@@ -157,7 +157,7 @@ TEST_F(BattleCameraTest, AModeChoosesWhatItShowsOfASinger) {
 }
 
 TEST_F(BattleCameraTest, TheSongBeginsWithoutTheZoomOfAnIntroThatWasCutOff) {
-    stage->object().scale = Vector3(2);
+    camera->stageScale = 2;  // that of a mode
     camera->UseStage(*stage);
     camera->SetMapZoom(0.5f, 0);
     camera->SetCameraZoom(1, 0);
