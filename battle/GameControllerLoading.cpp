@@ -258,7 +258,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     Shared<Template> stage;
     const auto chosen = LevelController::ins->GetSong(id);
     if (chosen) {
-        co_yield WaitForStage(delivery.CheckAndDownloadMap(chosen, false, false));
+        co_yield delivery.CheckAndDownloadMap(chosen, false, false);
         stage = delivery.GetMap(*chosen);
     }
     Preferences::Delete(songKey);

@@ -1,4 +1,6 @@
 // What a play is put together from: the stage and the song, and what the player has chosen in their place.
+#include <future>
+
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/TapAreaController.h"
@@ -8,6 +10,7 @@
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/window/Screen.h"
@@ -326,6 +329,25 @@ TEST_F(Loading, TheVideoOfAStageIsBackAfterItsIntro) {
     play().SkipAnimation();
     game.Step();
     EXPECT_EQ(screen.position, (Vector3{0, 2, 0}));
+}
+
+// It is downloaded behind the intro.
+TEST_F(Loading, AChosenSongStillComesWhenTheBackKeyPausesThePlay) {
+    std::promise<void> paused;
+    WebServer server({{"/two", [&](WebServer::Caller& caller) {
+                           paused.get_future().wait();
+                           caller.Send(AnswerWith(download));
+                       }}});
+    PutOnline("two", server.Url("/two"));
+    Preferences::SetText("SONG-InUseCharacter", "two");
+    level.StartGame(GameMode::FreePlay, "one", false);
+    game.Open("Game");
+    ASSERT_TRUE(game.StepUntil([&] { return bool(play().mapData); }));
+    Input::FeedKey("Escape", true);
+    game.Step(10);
+    paused.set_value();
+    ASSERT_TRUE(game.StepUntil([&] { return bool(play().musicController->currentSong); }));
+    EXPECT_EQ(play().musicController->currentSong->id, "two");
 }
 
 TEST_F(Loading, ADownloadBringsAnIntroThatAPauseHolds) {
