@@ -14,6 +14,14 @@ Ref<Object> leaving;  // the scene whose way out is taken; absent once the next 
 
 Object& OpenScene() { return *Scenes::Roots().back(); }
 
+// Nothing when that can't be done, which the player is told.
+Shared<SceneLoad> BeginLoading(const std::string& scene) {
+    const auto load = Scenes::LoadInBackground(scene);
+    if (!load->IsDone()) return load;
+    ToastManager::Tell("Failed");
+    return nullptr;
+}
+
 }  // namespace
 
 Shared<WayOut> TakeWayOut() { return IsLeaving() ? nullptr : std::make_shared<WayOut>(); }
@@ -36,16 +44,14 @@ void WayOut::Uncover() {
 }
 
 bool WayOut::Load(const std::string& scene) {
-    const auto load = Scenes::LoadInBackground(scene);
-    load->activate = false;
-    if (load->IsDone()) ToastManager::Tell("Failed");
-    return !load->IsDone();
+    const auto load = BeginLoading(scene);
+    if (load) load->activate = false;
+    return bool(load);
 }
 
 void WayOut::Open(const std::string& scene) {
-    if (!scene_ || !Load(scene)) return;  // another scene may have come meanwhile
+    if (!scene_ || !BeginLoading(scene)) return;  // another scene may have come meanwhile
     SceneController::SetScreenOrientation(scene);
-    Scenes::LoadInBackground(scene);
     isOpen_ = true;
 }
 
