@@ -24,6 +24,7 @@ void SceneLoading::StartLoading() {
 }
 
 void SceneLoading::EndLoading() {
+    if (!bg->IsActive()) return;  // what hides it now would hide the next one as soon as it is shown
     EndCounting();
     StartRoutine(HideRoutine());
 }

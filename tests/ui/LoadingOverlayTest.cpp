@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/interface/Canvas.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 #include "tests/Game.h"
@@ -59,6 +60,18 @@ TEST_F(Loading, IsNotUncoveredByTheEndOfTheLastOne) {
     loading.StartLoading();
     game.Step(5, 0.1f);
     EXPECT_TRUE(loading.bg->IsActive());
+}
+
+TEST_F(Loading, CoversTheScreenThoughTheLastOneWasEndedTwice) {
+    SceneLoading& loading = SceneLoading::Instance();
+    game.Step(2);
+    for (int i = 0; i < 2; ++i) {
+        loading.EndLoading();
+        game.Step(60);
+    }
+    loading.StartLoading();
+    game.Step(15);
+    EXPECT_EQ(loading.bg->Get<Canvas>()->color.a, 1);
 }
 
 TEST_F(Loading, LeavesNoFingerOnAButtonBelow) {
