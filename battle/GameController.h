@@ -382,7 +382,7 @@ protected:
     void FinishAnimations();
     Routine PlayMapVideosRoutine();
     void ClearMapAnimations();
-    void LeaveOutHeardTalk(std::vector<Ref<Object>>& list) const;
+    void LeaveOutNeedlessTalk(std::vector<Ref<Object>>& list) const;
     std::string TalkOf(const Ref<Object>& shown) const;  // empty when nothing is said
     void DestroyStartAnimations();
 

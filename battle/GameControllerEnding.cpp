@@ -81,7 +81,7 @@ void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tuto
         isTutorialFinished = true;
     }
     mainCamera->FocusCharacter(nullptr);
-    LeaveOutHeardTalk(list);
+    LeaveOutNeedlessTalk(list);
     if (list.empty()) return (this->*next)();
     ShowAnimations(list, [=, this] { (this->*next)(); }, EndAnimationSequence());
 }

@@ -144,14 +144,19 @@ void GameController::ResetNoteEvents() {
 void GameController::StartIntroAnimations() {
     if (startAnimations.empty()) startAnimations = mapData->listStartAnimation;
     if (GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY == 0 && !LevelController::ins->IsStoryMode()) ClearMapAnimations();
-    LeaveOutHeardTalk(startAnimations);
+    LeaveOutNeedlessTalk(startAnimations);
     if (startAnimations.empty()) return;
     ShowAnimations(startAnimations, [this] { OnStartAnimationsDone(); }, PlayStartAnimationsRoutine());
 }
 
-// Who plays a song again has heard what is said there.
-void GameController::LeaveOutHeardTalk(std::vector<Ref<Object>>& list) const {
-    std::erase_if(list, [this](const auto& shown) { return PlayerSaveData::heardTalk.contains(TalkOf(shown)); });
+// Who plays a song again has heard what is said there. At its end, all speak to the heroine as the winner: who has sung
+// against her is told nothing.
+void GameController::LeaveOutNeedlessTalk(std::vector<Ref<Object>>& list) const {
+    const bool isHeroineBeaten = HasEnded() && LevelController::ins->isSwapCharacter;
+    std::erase_if(list, [&](const auto& shown) {
+        const std::string talk = TalkOf(shown);
+        return !talk.empty() && (isHeroineBeaten || PlayerSaveData::heardTalk.contains(talk));
+    });
 }
 
 std::string GameController::TalkOf(const Ref<Object>& shown) const {

@@ -93,6 +93,20 @@ TEST_F(Story, EndsWithTheLastSongThatIsWon) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+// Nana Fizz would give up after she has won.
+TEST_F(Story, HasNoLastWordsForWhoSangAgainstTheHeroine) {
+    for (const bool isSwapped : {true, false}) {
+        level.StartGame(GameMode::FreePlay, "tumble-dry", false);
+        level.isSwapCharacter = isSwapped;
+        game.Open("Game");
+        play = GameController::THIS;
+        ASSERT_TRUE(game.StepUntil([&] { return play->isPlaying(); }));
+        play->EndSong();
+        EXPECT_EQ(Listen().empty(), isSwapped);
+        EXPECT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameResult1"; }));
+    }
+}
+
 TEST_F(Story, IsSkippedWithOnePressAndLeadsHome) {
     Open("last-tram");
     Skip();
