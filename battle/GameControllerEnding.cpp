@@ -153,6 +153,7 @@ void GameController::CheckAndShowRevivalPopup() {
 void GameController::Revival(bool half) {
     if (gameState != GameState::GAME_OVER || !revivalRoutine.IsDone()) return;
     ++LevelController::ins->numRevival;
+    gameUI->EndAnimation();  // the bars went with the play
     healthBar->SetPlayerHealth(half ? healthBar->MAX_HEALTH / 2 : healthBar->MAX_HEALTH);
     if (PlayerHealth2::ins) PlayerHealth2::ins->RecoverFull();
     const float time = musicController->GetCurrentTimePlay() - GameConstants::REVIVAL_REWIND_TIME;

@@ -69,6 +69,7 @@ TEST_F(WholePlay, GoesOnAfterARevival) {
     hud.gGameOver->Get<GameOverController>()->OnClickNextBtn();
     ASSERT_TRUE(hud.gReplayScreen->IsActive());
     hud.gReplayScreen->Get<ReplayGame>()->FreeRevival();
+    EXPECT_TRUE(play->healthBar->object().IsActive()) << "one sees it fill";
     isAwake = true;
     StepUntil([&] { return play->isPlaying(); }, 10);
     EXPECT_NEAR(play->musicController->GetCurrentTimePlay(), lostAt - GameConstants::REVIVAL_REWIND_TIME, 1 / 60.0f);
