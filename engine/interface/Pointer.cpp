@@ -156,13 +156,15 @@ void Move(Press& press, Vector2 pixel) {
     Tell(press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
 }
 
+bool IsOver(const Press& press) {
+    return !press.canvas || !press.touched || !press.holder || !press.holder->IsActiveInHierarchy();
+}
+
 }  // namespace
 
 void Pointer::Deliver() {
-    std::erase_if(presses, [](const Press& press) {
-        return !press.canvas || !press.touched || !press.holder || !press.holder->IsActiveInHierarchy();
-    });
     for (const Touch& touch : Input::Touches()) {
+        std::erase_if(presses, IsOver);  // for each: the finger before it may have closed a panel
         if (touch.phase == TouchPhase::Began) {
             Begin(touch);
             continue;

@@ -116,6 +116,20 @@ TEST(Pointer, KeepsADoubleTapFromWhatItBringsUp) {
     EXPECT_THAT(TakeHeard(), ElementsAre("pay", "pay"));
 }
 
+TEST(Pointer, LeavesAPanelThatAnotherFingerCloses) {
+    Fingers world(R"xml(
+        <object name="Panel" size="400 400">
+            <object position="-100 0" size="100 100"><Button onClick="Panel/SetActive(false); Hear('close')"/></object>
+            <object position="100 0" size="100 100"><Button onClick="Hear('pay')"/></object>
+        </object>)xml");
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+        Input::FeedTouch(0, phase, {260, 640});
+        Input::FeedTouch(1, phase, {460, 640});
+        world.Step();
+    }
+    EXPECT_THAT(TakeHeard(), ElementsAre("close"));
+}
+
 TEST(ScrollArea, TakesTheFingerFromAButton) {
     Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows"/>
         <object name="Rows" size="400 1000"><Image/>
