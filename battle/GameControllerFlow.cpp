@@ -20,6 +20,7 @@
 #include "media/AudioManager2.h"
 #include "online/AdsManager.h"
 #include "online/BannerArea.h"
+#include "ui/SceneLoading.h"
 
 namespace game {
 
@@ -40,6 +41,7 @@ void GameController::initGame(Shared<Song> song) {
     songID = song->id;
     isDataSwap = song->isDataSwap;
     LoadConfig();
+    if (!SceneLoading::IsShown()) SceneLoading::Instance().StartLoading();
     StartRoutine(LoadMapRoutine(song));
     if (songID == Song::TutorialId && level.gameMode == GameMode::StoryMode) object().Add<TutorialController>();
 }

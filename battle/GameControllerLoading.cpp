@@ -20,8 +20,10 @@
 #include "core/DevLog.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
+#include "engine/draw/Picture.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
+#include "engine/time/Workers.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
 #include "ui/ShowAnimation.h"
@@ -135,6 +137,7 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
         if (isUseCustomMap) songStage = own;
     }
     RememberScoreText();
+    co_yield Picture::UntilWhole();
     ShowStage();
     if (const Ref<AllModLoader> stages = mapData->allModLoader) {
         co_yield Until([stages] { return !stages || stages->isLoadMapDone; });
@@ -174,7 +177,9 @@ Routine GameController::LoadStage(Shared<Song> song) {
         co_yield WaitForStage(delivery.CheckAndDownloadMap(song, false, false));
         LogLoadTime("CheckAndDownloadMap in game");
         PlaceIntroOfDownload(*song);
-        mapData = PlaceStage(delivery.GetMap(*song), *background);
+        const auto stage = delivery.GetMap(*song);
+        while (Workers::AreBusy()) co_yield NextFrame{};  // its singers are still being drawn
+        mapData = PlaceStage(stage, *background);
     }
     if (mapData) mapData->object().SetActive(true);
 }

@@ -124,6 +124,7 @@ void Engine::StepAdvert(float seconds) {
 }
 
 void Engine::Run(float seconds) {
+    Scenes::SwitchWhenDue();  // the first picture already shows the first scene
     auto last = std::chrono::steady_clock::now();
     while (!quitting && Time::RealNow() < seconds) {
         if (Window::IsHeadless()) {

@@ -2,6 +2,7 @@
 
 #include "core/RandomUtils.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "ui/InstantiateResource.h"
@@ -30,6 +31,8 @@ void SceneLoading::EndLoading() {
 }
 
 Routine SceneLoading::HideRoutine() {
+    co_yield Picture::UntilWhole();
+    Picture::SetCovered(false);
     if (onHide.IsSet()) {
         onHide.Raise();
         Log::Info("On hide sceneloading");
@@ -41,11 +44,13 @@ Routine SceneLoading::HideRoutine() {
 void SceneLoading::SetShown(bool shown) {
     bg->SetActive(shown);
     content->SetActive(shown);
+    Picture::SetCovered(shown);
 }
 
 void SceneLoading::OnCreate() {
     LoadingOverlay::OnCreate();
     if (!instance_) instance_ = this;
+    Picture::SetCovered(IsShown());
 }
 
 DESCRIBE(SceneLoading, BASE(LoadingOverlay) FIELDS(onHide, animTime, bg, content, loadingImage, loadingSprites))

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/base/Log.h"
+#include "engine/draw/Svg.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/FieldReader.h"
 #include "engine/storage/Resources.h"
@@ -13,8 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr float sharpness = 2;  // texels for one pixel of the picture
-constexpr float cell = 4;       // pixels: the grid on which pieces are cut out, with a clear rim of one around them
+constexpr float cell = 2;  // pixels: the grid on which pieces are cut out, with a clear rim of one around them
 
 // The shapes of a piece, as an SVG of their own.
 struct Shapes {
@@ -57,7 +57,7 @@ Rect SeenIn(const Pixels& pixels) {
 }
 
 // Draws the shapes small first, to find the area that they cover, and then only that area, and sharply.
-Cutting CutOut(const Shapes& piece, const Rect& view) {
+Cutting CutOut(const Shapes& piece, const Rect& view, float sharpness) {
     const Rect whole{view.x, view.y, std::ceil(view.width / cell) * cell, std::ceil(view.height / cell) * cell};
     const Rect seen = SeenIn(Raster(piece.svg, whole, 1 / cell));
     if (seen.width == 0) return {};
@@ -168,10 +168,11 @@ Pixels Pack(std::vector<Cutting>& cuttings) {
 }
 
 // Draws every piece alone.
-Figure::Drawing Draw(const std::vector<Shapes>& pieces, const Rect& view, const std::string& path) {
+Figure::Drawing Draw(const std::vector<Shapes>& pieces, const Rect& view, float sharpness, const std::string& path) {
     std::vector<Cutting> cuttings;
     for (const Shapes& piece : pieces) {
-        if (Cutting cutting = CutOut(piece, view); cutting.pixels.width > 0) cuttings.push_back(std::move(cutting));
+        if (Cutting cutting = CutOut(piece, view, sharpness); cutting.pixels.width > 0)
+            cuttings.push_back(std::move(cutting));
     }
     if (cuttings.empty()) {
         Log::Error("{0}: there is nothing to be seen in it", path);
@@ -193,9 +194,10 @@ Shared<Asset> ReadFigure(const std::string& path) {
     const XmlFile file(path);
     auto figure = std::make_shared<Figure>();
     Cutter cutter(file, *figure);
-    figure->drawing = Workers::Start([pieces = std::move(cutter.pieces), view = cutter.view, path] {
-                          return Draw(pieces, view, path);
-                      }).share();
+    figure->drawing =
+        Workers::Start([pieces = std::move(cutter.pieces), view = cutter.view, sharpness = Svg::Sharpness(), path] {
+            return Draw(pieces, view, sharpness, path);
+        }).share();
     return figure;
 }
 

@@ -24,6 +24,11 @@ struct Rect {
     bool Contains(Vector2 point) const {
         return point.x >= x && point.y >= y && point.x <= x + width && point.y <= y + height;
     }
+    bool Encloses(const Rect& other) const {  // with their rounding errors
+        constexpr float little = 1e-5f;
+        return other.x >= x - little && other.x + other.width <= x + width + little && other.y >= y - little &&
+               other.y + other.height <= y + height + little;
+    }
     bool Overlaps(const Rect& other) const {  // more than an edge
         return x < other.x + other.width && other.x < x + width && y < other.y + other.height && other.y < y + height;
     }

@@ -30,8 +30,10 @@ void Framebuffer::Begin(int width, int height, bool smooth) {
     const int samples = smooth ? 4 : 0;  // as many as every device can do
     if (std::tie(width, height, samples) != std::tie(width_, height_, samples_)) {
         std::tie(width_, height_, samples_) = std::tie(width, height, samples);
-        glBindFramebuffer(GL_FRAMEBUFFER, finished_);
-        Attach(pixels_, GL_COLOR_ATTACHMENT0, GL_RGBA8, 0, width, height);
+        if (smooth) {
+            glBindFramebuffer(GL_FRAMEBUFFER, finished_);
+            Attach(pixels_, GL_COLOR_ATTACHMENT0, GL_RGBA8, 0, width, height);
+        }
         glBindFramebuffer(GL_FRAMEBUFFER, drawing_);
         Attach(colors_, GL_COLOR_ATTACHMENT0, GL_RGBA8, samples, width, height);
         Attach(depths_, GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, samples, width, height);
@@ -41,6 +43,7 @@ void Framebuffer::Begin(int width, int height, bool smooth) {
 }
 
 void Framebuffer::Finish() {
+    if (samples_ == 0) return;
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
     glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     constexpr std::array<GLenum, 2> done{GL_COLOR_ATTACHMENT0, GL_DEPTH_STENCIL_ATTACHMENT};
@@ -51,6 +54,11 @@ void Framebuffer::Finish() {
 void Framebuffer::Show() const {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void Framebuffer::UseWindow(int width, int height) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, width, height);
 }
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Pictures are drawn here first, and then shown on the window: so their edges can be smooth on every device, and they
-// can be drawn without any window.
+// A picture that is drawn out of sight: because its edges are to be smooth when it is shown on the window, or because
+// its pixels are to be read.
 class Framebuffer {
 public:
     Framebuffer();
@@ -13,9 +13,11 @@ public:
     void Finish();                                   // from now on, pixels are read from the finished picture
     void Show() const;                               // on the window
 
+    static void UseWindow(int width, int height);  // what is drawn from now on goes to the window itself
+
 private:
-    unsigned drawing_ = 0, colors_ = 0, depths_ = 0;  // with several samples for each pixel
-    unsigned finished_ = 0, pixels_ = 0;
+    unsigned drawing_ = 0, colors_ = 0, depths_ = 0;  // with several samples for each pixel, if edges are smooth,
+    unsigned finished_ = 0, pixels_ = 0;              // and then here with one
     int width_ = 0, height_ = 0, samples_ = 0;
 };
 

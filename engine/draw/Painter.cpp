@@ -2,11 +2,15 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <stdexcept>
 #include <string>
 
+#include "engine/draw/Svg.h"
 #include "engine/objects/Describe.h"
 #include "engine/window/Screen.h"
 
@@ -58,6 +62,28 @@ GLuint Compile(GLenum kind, const char* source) {
     throw std::runtime_error(std::string("A shader does not compile: ") + reason.data());
 }
 
+// The part of a picture that is on the screen when it is stretched over a rectangle: y goes down in the picture, and up
+// in the rectangle. Nothing when none of it is seen; all when it is turned away from the viewer.
+std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& corners) {
+    const Vector4 lower = toClip * Vector4(corners.x, corners.y, 0, 1);
+    const Vector4 across = toClip[0] * corners.width, up = toClip[1] * corners.height;
+    if (across.w != 0 || up.w != 0) return uv;
+    const float area = across.x * up.y - across.y * up.x;
+    if (area == 0) return {};
+    Vector2 least(1), most(0);  // in shares of the rectangle
+    for (const Vector2& corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, 1)}) {
+        const Vector2 way = corner * lower.w - Vector2(lower);
+        const Vector2 share = Vector2(way.x * up.y - way.y * up.x, across.x * way.y - across.y * way.x) / area;
+        least = glm::min(least, share);
+        most = glm::max(most, share);
+    }
+    const float left = std::max(uv.x + std::max(least.x, 0.0f) * uv.width, 0.0f);
+    const float right = std::min(uv.x + std::min(most.x, 1.0f) * uv.width, 1.0f);
+    const float top = std::max(uv.y + (1 - std::min(most.y, 1.0f)) * uv.height, 0.0f);
+    const float bottom = std::min(uv.y + (1 - std::max(least.y, 0.0f)) * uv.height, 1.0f);
+    return left < right && top < bottom ? std::optional(Rect{left, top, right - left, bottom - top}) : std::nullopt;
+}
+
 void Attribute(GLuint place, int floats, std::size_t offset) {
     glEnableVertexAttribArray(place);
     glVertexAttribPointer(place, floats, GL_FLOAT, GL_FALSE, sizeof(Vertex), reinterpret_cast<const void*>(offset));
@@ -96,6 +122,18 @@ Painter::~Painter() {
     ++context;
 }
 
+void Painter::Begin(bool isCovered) {
+    isCovered_ = isCovered;
+    hasSolids_ = false;
+    missing_.clear();
+    constexpr float secondsUnderCurtain = 0.004f;
+    isWhole_ = Texture::Prepare(isCovered ? secondsUnderCurtain : 0) || !isCovered;
+}
+
+void Painter::WaitForMissing() const {
+    for (const Texture* each : missing_) each->svg_->Wait();
+}
+
 void Painter::Clear(Color color) {
     Flush();
     glClearColor(color.r, color.g, color.b, 1);
@@ -110,6 +148,8 @@ void Painter::ClearDepthAndMasks() {
 void Painter::SetView(const Matrix& worldToClip) {
     Flush();
     view_ = worldToClip;
+    const bool isDeep = worldToClip[0][3] != 0 || worldToClip[1][3] != 0 || worldToClip[2][3] != 0;
+    pixelsOfClip_ = isDeep ? Vector2(0) : Vector2(Screen::Width(), Screen::Height()) / 2.0f;
     glUseProgram(program_);
     glUniformMatrix4fv(viewPlace_, 1, GL_FALSE, &worldToClip[0][0]);
 }
@@ -140,16 +180,20 @@ void Painter::SetDrawingMasks(bool drawing) {
 
 void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
                    PaintStyle style) {
-    if (color.a <= 0) return;
+    const auto seen = texture.IsScenery() ? SeenPart(uv, view_ * place, corners) : uv;
+    if (!seen || !IsThere(texture, *seen, color)) return;
+    const Vector2 across = Vector2(view_ * place[0]) * pixelsOfClip_;
+    texture.ShowAt(glm::length(across) * corners.width / uv.width);
     Prepare(texture, style, 4);
     color = color * tint_;
     const auto first = static_cast<std::uint16_t>(vertices_.size());
     const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
     const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
-    vertices_.push_back({lower, {uv.x, uv.y + uv.height}, color});
-    vertices_.push_back({lower + right, {uv.x + uv.width, uv.y + uv.height}, color});
-    vertices_.push_back({lower + right + up, {uv.x + uv.width, uv.y}, color});
-    vertices_.push_back({lower + up, {uv.x, uv.y}, color});
+    const auto [x, y, width, height] = texture.IsScenery() ? texture.Uv(uv) : uv;
+    vertices_.push_back({lower, {x, y + height}, color});
+    vertices_.push_back({lower + right, {x + width, y + height}, color});
+    vertices_.push_back({lower + right + up, {x + width, y}, color});
+    vertices_.push_back({lower + up, {x, y}, color});
     for (const int corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<std::uint16_t>(first + corner));
 }
 
@@ -159,10 +203,20 @@ void Painter::Draw(const Sprite& sprite, const Matrix& place, Color color, Paint
 
 void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
                         std::span<const std::uint16_t> indices, PaintStyle style) {
+    if (!IsThere(texture, {0, 0, 1, 1}, {})) return;
+    hasSolids_ |= style.solid;
+    texture.ShowAt(0);
     Prepare(texture, style, vertices.size());
     const auto first = static_cast<std::uint16_t>(vertices_.size());
     for (const Vertex& vertex : vertices) vertices_.push_back({vertex.position, vertex.uv, vertex.color * tint_});
     for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
+}
+
+// What is still transparent is only made ready.
+bool Painter::IsThere(const Texture& texture, const Rect& part, Color color) {
+    const bool isThere = texture.Has(part) && !(isCovered_ && texture.IsWaiting());
+    if (color.a > 0 && !isThere) missing_.push_back(&texture);
+    return color.a > 0 && isThere;
 }
 
 // First draws what has been collected, if the next triangles can't be drawn in the same call.
@@ -175,7 +229,7 @@ void Painter::Prepare(const Texture& texture, PaintStyle style, std::size_t vert
 void Painter::Flush() {
     if (indices_.empty()) return;
     glUseProgram(program_);
-    glBindTexture(GL_TEXTURE_2D, texture_->Handle());
+    texture_->Bind();
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, style_.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
     for (const GLenum test : {GL_DEPTH_TEST, GL_CULL_FACE}) (style_.solid ? glEnable : glDisable)(test);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <vector>
 
 #include "engine/base/Color.h"
 #include "engine/base/Math.h"
@@ -33,6 +34,13 @@ public:
     Painter();
     ~Painter();
 
+    // Before each picture. Textures that are still being made are left out of it. Under a curtain, those that have to
+    // be sent to the graphics card are, too: a few are sent each time.
+    void Begin(bool isCovered);
+    bool IsWhole() const { return isWhole_ && missing_.empty(); }  // whether nothing had to be left out
+    bool HasSolids() const { return hasSolids_; }                  // whether anything solid was drawn
+    void WaitForMissing() const;                                   // until the next picture can be whole
+
     void Clear(Color color);
     void ClearDepthAndMasks();                // what follows is drawn over everything so far
     void SetView(const Matrix& worldToClip);  // for all positions that follow
@@ -53,16 +61,20 @@ public:
     static int Context();  // the number of the OpenGL context: the textures of an earlier one no longer exist
 
 private:
+    bool IsThere(const Texture& texture, const Rect& part, Color color);
     void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);
     void UseMasks();
 
     std::vector<Vertex> vertices_;
     std::vector<std::uint16_t> indices_;
+    std::vector<const Texture*> missing_;
+    bool isCovered_ = false, isWhole_ = true, hasSolids_ = false;
     const Texture* texture_ = nullptr;
     PaintStyle style_;
     bool drawingMasks_ = false;
     Color tint_;
     Matrix view_{1};
+    Vector2 pixelsOfClip_;  // of the screen for one unit of the view's result; 0 if that depends on the distance
     unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     int viewPlace_ = 0, cutoutPlace_ = 0;
 };

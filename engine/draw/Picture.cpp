@@ -12,6 +12,7 @@
 #include "engine/draw/SpriteMask.h"
 #include "engine/objects/Layers.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 #include "engine/window/Window.h"
 
@@ -19,7 +20,10 @@ namespace engine {
 namespace {
 
 std::unique_ptr<Painter> painter;
-std::unique_ptr<Framebuffer> framebuffer;
+std::unique_ptr<Framebuffer> framebuffer;  // when the window itself won't do
+bool isCovered = false, isWhole = true;
+int lastFrame = -2;      // that had a picture
+bool hasSolids = false;  // in the last picture
 
 // A drawable, and what its turn depends on.
 struct Item {
@@ -123,11 +127,18 @@ bool HasTimeForSmoothEdges() {
     return Window::IsHeadless() || device.find("llvmpipe") == std::string_view::npos;
 }
 
-void DrawAll() {
-    Window::MakeCurrent();
-    if (!painter) painter = std::make_unique<Painter>();
+// Only solid things have edges to smooth: those of sprites are transparent.
+void BeginPicture(bool isShown) {
+    const bool isSmooth = hasSolids && HasTimeForSmoothEdges();
+    if (isShown && !isSmooth) {
+        framebuffer = nullptr;
+        return Framebuffer::UseWindow(Screen::Width(), Screen::Height());
+    }
     if (!framebuffer) framebuffer = std::make_unique<Framebuffer>();
-    framebuffer->Begin(Screen::Width(), Screen::Height(), HasTimeForSmoothEdges());
+    framebuffer->Begin(Screen::Width(), Screen::Height(), isSmooth);
+}
+
+void DrawCameras() {
     painter->Clear({0, 0, 0, 1});
     CollectAll();
     static std::vector<const Camera*> cameras;
@@ -135,15 +146,41 @@ void DrawAll() {
     std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
     for (const Camera* camera : cameras) DrawWorld(*camera);
     DrawOverlays();
-    framebuffer->Finish();
+}
+
+// Again if something was missing, or if edges have to be smooth from now on.
+void DrawAll(bool isCapture) {
+    Window::MakeCurrent();
+    if (!painter) painter = std::make_unique<Painter>();
+    const bool waits = isCapture || !isCovered;
+    constexpr int mostRounds = 4;
+    for (int round = 0; round < mostRounds; ++round) {
+        painter->Begin(!waits);
+        BeginPicture(!isCapture && !Window::IsHeadless());
+        DrawCameras();
+        const bool hadSolids = std::exchange(hasSolids, painter->HasSolids());
+        isWhole = painter->IsWhole();
+        if (hadSolids == hasSolids && (isWhole || !waits)) break;
+        painter->WaitForMissing();
+    }
+    if (framebuffer) framebuffer->Finish();
 }
 
 }  // namespace
 
+void Picture::SetCovered(bool covered) { isCovered = covered; }
+
+// Without a window there may be no pictures at all.
+Routine Picture::UntilWhole() {
+    isWhole = false;
+    while (!isWhole && Time::Frame() - lastFrame <= 1) co_yield EndOfFrame{};
+}
+
 void Picture::Draw() {
-    DrawAll();
+    DrawAll(false);
+    lastFrame = Time::Frame();
     if (Window::IsHeadless()) return;
-    framebuffer->Show();
+    if (framebuffer) framebuffer->Show();
     Window::Show();
 }
 
@@ -152,7 +189,7 @@ Pixels Picture::Capture() {
 }
 
 Pixels Picture::Capture(const Rect& area) {
-    DrawAll();
+    DrawAll(true);
     const auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
     const int x = whole(area.x), y = whole(area.y);
     Pixels pixels{std::max(whole(area.width), 0), std::max(whole(area.height), 0), {}};
@@ -176,6 +213,8 @@ void Picture::Reset() {
     if (painter) Window::MakeCurrent();
     painter = nullptr;
     framebuffer = nullptr;
+    isCovered = hasSolids = false;
+    lastFrame = -2;
     Quality::SetLevel(static_cast<int>(Quality::Names().size()) - 1);
 }
 

@@ -7,10 +7,10 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/storage/Files.h"
+
 namespace engine {
 namespace {
-
-constexpr std::size_t longestSide = 4096;  // of a picture from outside: a small file can hold a huge one
 
 using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
@@ -66,13 +66,13 @@ std::shared_ptr<Pixels> Pixels::Decode(std::span<const std::byte> file) {
 
 Pixels Pixels::FromSvg(std::string_view text, int width) {
     const Stream bytes(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), SDL_RWclose);
-    return bytes ? ToPixels(IMG_LoadSizedSVG_RW(bytes.get(), width, 0)) : Pixels();
+    return bytes ? ToPixels(IMG_LoadSizedSVG_RW(bytes.get(), std::min(width, longestSide), longestSide)) : Pixels();
 }
 
 Pixels Pixels::FromFile(const std::string& path) {
-    Pixels pixels = ToPixels(IMG_Load(path.c_str()));
-    if (pixels.rgba.empty()) throw std::runtime_error(path + ": " + IMG_GetError());
-    return pixels;
+    const auto pixels = Decode(Files::ReadBytes(path));
+    if (!pixels) throw std::runtime_error(path + ": no PNG or JPEG picture, or too large a one");
+    return std::move(*pixels);
 }
 
 std::vector<std::byte> Pixels::EncodePng() const {

@@ -19,10 +19,14 @@ struct Pixels {
 
     Color At(int x, int y) const;
 
-    // For files from outside. Nothing when this is no PNG or JPEG picture, or when a side has more than 4096 pixels.
-    static std::shared_ptr<Pixels> Decode(std::span<const std::byte> file);
+    // A small file can hold a huge picture. A larger one is not read, or drawn smaller if it is an SVG. It is also what
+    // every graphics card can do.
+    static constexpr int longestSide = 4096;
+
+    static std::shared_ptr<Pixels> Decode(
+        std::span<const std::byte> file);                     // nothing when it is no PNG or JPEG picture
+    static Pixels FromFile(const std::string& path);          // the same, but throws
     static Pixels FromSvg(std::string_view text, int width);  // empty when it is no picture
-    static Pixels FromFile(const std::string& path);          // throws when it can't be read
     std::vector<std::byte> EncodePng() const;
 
     void MultiplyByOpacity();  // as it has to be for drawing, so that edges get no dark rims

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <sstream>
 #include <stdexcept>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Quality.h"
 #include "engine/scenes/XmlFile.h"
@@ -14,6 +16,8 @@
 
 namespace engine {
 namespace {
+
+constexpr Rect whole{0, 0, 1, 1};
 
 // The size in its attributes, or that of its view box.
 Vector2 ReadSize(const XmlFile& file) {
@@ -30,39 +34,90 @@ Vector2 ReadSize(const XmlFile& file) {
     return size;
 }
 
-// Art is made for a screen of 720 by 1280 pixels, and often shown a little larger than it was made.
-float SharpnessForScreen() {
-    const float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
-    return 1.25f * Quality::Share() * std::min(std::min(width, height) / 720, std::max(width, height) / 1280);
+// The text of a picture that shows only a part of this one.
+std::string CutOut(const std::string& text, Vector2 size, const Rect& part) {
+    pugi::xml_document file;
+    file.load_buffer(text.data(), text.size());
+    pugi::xml_node picture = file.document_element();
+    Rect box{0, 0, size.x, size.y};
+    std::sscanf(picture.attribute("viewBox").value(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &box.x, &box.y, &box.width,
+                &box.height);
+    const float unit = std::max(box.width / size.x, box.height / size.y);  // it fits into the size, in its middle
+    const Vector2 corner = box.Center() + (Vector2(part.x, part.y) - 0.5f) * size * unit;
+    const Vector2 shown = part.Size() * size;
+    for (const char* name : {"viewBox", "width", "height"}) picture.remove_attribute(name);
+    picture.append_attribute("viewBox") =
+        Format("{0} {1} {2} {3}", corner.x, corner.y, shown.x * unit, shown.y * unit).c_str();
+    picture.append_attribute("width") = shown.x;
+    picture.append_attribute("height") = shown.y;
+    std::ostringstream cut;
+    file.save(cut, "", pugi::format_raw | pugi::format_no_declaration);
+    return cut.str();
+}
+
+// With this share of its size more on every side, as far as the picture reaches.
+Rect Around(const Rect& part, float share) {
+    const Vector2 more = part.Size() * share;
+    const float left = std::max(part.x - more.x, 0.0f), top = std::max(part.y - more.y, 0.0f);
+    return {left, top, std::min(part.x + part.width + more.x, 1.0f) - left,
+            std::min(part.y + part.height + more.y, 1.0f) - top};
+}
+
+// All of the picture, or a part that contains both of these, if that is much less. Its edges lie between pixels: they
+// are the same ones, whichever part is made.
+Rect Together(const Rect& a, const Rect& b, Vector2 pixels) {
+    constexpr float cell = 16;
+    const auto lower = [&](float first, float second, float size) {
+        return std::floor(std::min(first, second) * size / cell) * cell / size;
+    };
+    const auto upper = [&](float first, float second, float size) {
+        return std::min(std::ceil(std::max(first, second) * size / cell) * cell / size, 1.0f);
+    };
+    const float left = lower(a.x, b.x, pixels.x), top = lower(a.y, b.y, pixels.y);
+    const Rect both{left, top, upper(a.x + a.width, b.x + b.width, pixels.x) - left,
+                    upper(a.y + a.height, b.y + b.height, pixels.y) - top};
+    return both.width * both.height > 0.7f ? whole : both;
 }
 
 }  // namespace
 
-Svg::Svg(std::string path)
-    : path_(std::move(path)), text_(Files::ReadText(path_)), size_(ReadSize(XmlFile(path_, text_))) {
-    if (!Window::IsHeadless()) Rasterise(SharpnessForScreen());  // without a screen most are never drawn
+// Art is made for a screen of 720 by 1280 pixels, and often shown a little larger than it was made.
+float Svg::Sharpness() {
+    const float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+    return 1.25f * Quality::Share() * std::min(std::min(width, height) / 720, std::max(width, height) / 1280);
 }
 
-void Svg::Rasterise(float sharpness) {
-    sharpness_ = sharpness;
-    const int width = std::max(1, static_cast<int>(std::lround(size_.x * sharpness)));
-    coming_ = Workers::Start([this, width] {
-        Pixels pixels = Pixels::FromSvg(text_, width);
+Svg::Svg(std::string path)
+    : path_(std::move(path)), text_(Files::ReadText(path_)), size_(ReadSize(XmlFile(path_, text_))) {
+    const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
+    isLarge_ = pixels.x * pixels.y > screen.x * screen.y / 4;
+    if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
+}
+
+void Svg::Want(const Rect& part) {
+    if (IsComing()) return;
+    const float sharpness = Sharpness();
+    const bool isSharp = sharpness <= sharpness_ * 1.2f;
+    if (isSharp && part_.Encloses(Around(part, 0.05f))) return;  // what is nearly seen is made in time
+    if (!isSharp) sharpness_ = sharpness;
+    const Rect more = Around(part, 0.15f);
+    part_ = isLarge_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
+    const float width = size_.x * part_.width * sharpness_;
+    coming_ = Workers::Start([this, part = part_, width = static_cast<int>(std::clamp(width, 1.0f, 1e6f) + 0.5f)] {
+        Pixels pixels = Pixels::FromSvg(part == whole ? text_ : CutOut(text_, size_, part), width);
         pixels.MultiplyByOpacity();
         return pixels;
     });
 }
 
-std::optional<Pixels> Svg::Take() {
-    const float wanted = SharpnessForScreen();
-    if (!coming_.valid() && wanted > sharpness_ * 1.2f) Rasterise(wanted);
-    if (!coming_.valid()) return std::nullopt;
-    if (hasGiven_ && coming_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return std::nullopt;
-    hasGiven_ = true;
+void Svg::Wait() const { coming_.wait(); }
+
+std::optional<Svg::Raster> Svg::Take() {
+    if (!IsComing() || coming_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return std::nullopt;
     Pixels pixels = coming_.get();
-    if (!pixels.rgba.empty()) return pixels;
+    if (!pixels.rgba.empty()) return Raster{part_, std::move(pixels)};
     Log::Error("{0}: can't be drawn", path_);
-    return Pixels{1, 1, {0, 0, 0, 0}};
+    return Raster{whole, Pixels{1, 1, {0, 0, 0, 0}}};
 }
 
 }  // namespace engine

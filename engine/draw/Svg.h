@@ -9,25 +9,36 @@
 
 namespace engine {
 
-// An SVG picture. It is rasterised as finely as the screen needs it, on another thread: once when it is loaded, to be
-// ready when it is first drawn, and again when the screen has become much larger.
+// An SVG picture. Other threads rasterise it, as finely as the screen needs it. A small one is made when it is loaded,
+// to be ready when it is first drawn. Of one that could fill much of the screen, only the part that is seen is made,
+// and a little around it: so a stage can be much wider than the screen.
 class Svg {
 public:
     explicit Svg(std::string path);  // throws when there is no such picture
 
     Vector2 Size() const { return size_; }  // in pixels, as its file says
+    bool IsLarge() const { return isLarge_; }
 
-    // The rasterised picture, multiplied by its opacity, if it is new since the last call. The first call waits for it.
-    std::optional<Pixels> Take();
+    static float Sharpness();  // rasterised pixels for one pixel of a picture, on this screen
+
+    // Parts are shares of the picture, with y going down.
+    struct Raster {
+        Rect part;
+        Pixels pixels;  // multiplied by its opacity
+    };
+    void Want(const Rect& part);  // makes it, unless it is there, or another part is just being made
+    bool IsComing() const { return coming_.valid(); }
+    void Wait() const;             // until what is coming is there
+    std::optional<Raster> Take();  // what has come
+    void Forget() { part_ = {}; }  // nothing of it is there any more
 
 private:
-    void Rasterise(float sharpness);
-
     std::string path_, text_;
     Vector2 size_;
-    float sharpness_ = 0;  // rasterised pixels for one pixel of its size
+    bool isLarge_;
+    Rect part_;            // that has been or is being made,
+    float sharpness_ = 0;  // this finely
     std::future<Pixels> coming_;
-    bool hasGiven_ = false;
 };
 
 }  // namespace engine

@@ -2,31 +2,52 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
+#include <mutex>
 
 #include "engine/draw/Painter.h"
 #include "engine/draw/Svg.h"
 #include "engine/storage/Resources.h"
 
 namespace engine {
+namespace {
 
-Texture::Texture(Pixels pixels)
-    : width_(pixels.width), height_(pixels.height), next_(std::move(pixels)), waiting_(true) {
+using Clock = std::chrono::steady_clock;
+
+constexpr Rect whole{0, 0, 1, 1};
+
+std::mutex lock;  // workers make textures, too
+std::vector<const Texture*> textures;
+int pictures = 0;  // that were begun so far
+
+}  // namespace
+
+Texture::Texture(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
+    const std::lock_guard guard(lock);
+    textures.push_back(this);
+}
+
+Texture::Texture(Pixels pixels) : Texture(Kind::Picture, pixels.width, pixels.height) {
+    next_ = std::move(pixels);
     next_.MultiplyByOpacity();
+    waiting_ = true;
+    fineness_ = static_cast<float>(width_);
 }
 
-Texture::Texture(int width, int height)
-    : Texture(Pixels{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)}) {
-    changes_ = true;
-}
+Texture::Texture(int width, int height) : Texture(Kind::Page, width, height) { waiting_ = true; }
 
 Texture::Texture(std::unique_ptr<Svg> svg)
-    : svg_(std::move(svg)),
-      width_(static_cast<int>(std::lround(svg_->Size().x))),
-      height_(static_cast<int>(std::lround(svg_->Size().y))) {}
+    : Texture(svg->IsLarge() ? Kind::Scenery : Kind::Picture, static_cast<int>(std::lround(svg->Size().x)),
+              static_cast<int>(std::lround(svg->Size().y))) {
+    svg_ = std::move(svg);
+}
 
 Texture::~Texture() {
     if (handle_ && context_ == Painter::Context()) glDeleteTextures(1, &handle_);
+    const std::lock_guard guard(lock);
+    std::erase(textures, this);
 }
 
 Shared<Texture> Texture::FromFile(const std::string& path) {
@@ -38,13 +59,18 @@ Shared<Texture> Texture::White() {
     return Resources::Once([] { return std::make_shared<Texture>(Pixels{1, 1, {255, 255, 255, 255}}); });
 }
 
-void Texture::Write(int x, int y, Pixels part) {
-    part.MultiplyByOpacity();
-    parts_.push_back({x, y, std::move(part)});
+std::size_t Texture::Memory() {
+    const std::lock_guard guard(lock);
+    std::size_t sum = 0;
+    for (const Texture* each : textures) sum += each->bytes_;
+    return sum;
 }
 
+void Texture::Write(int x, int y, Pixels part) { parts_.push_back({x, y, std::move(part)}); }
+
 Pixels Texture::Replace(Pixels next) {
-    changes_ = true;
+    kind_ = Kind::Video;
+    fineness_ = 0;
     width_ = next.width;
     height_ = next.height;
     waiting_ = true;
@@ -52,39 +78,100 @@ Pixels Texture::Replace(Pixels next) {
     return std::exchange(next_, std::move(next));
 }
 
-unsigned Texture::Handle() const {
-    if (svg_) {
-        if (auto finer = svg_->Take()) {
-            next_ = std::move(*finer);
-            waiting_ = true;
-        }
+bool Texture::Prepare(float seconds) {
+    const std::lock_guard guard(lock);
+    const auto end = Clock::now() + std::chrono::duration<float>(seconds);
+    bool isAllSent = true;
+    ++pictures;
+    for (const Texture* each : textures) {
+        constexpr int fiveSeconds = 300;
+        if (each->IsScenery() && each->handle_ && pictures - each->seenIn_ > fiveSeconds) each->Forget();
+        each->TakeNew();
+        if (each->waiting_ && Clock::now() < end) each->Send();
+        const bool isFirst = each->svg_ && each->svg_->IsComing() && !each->handle_;
+        isAllSent &= !each->waiting_ && !isFirst;
     }
-    if (waiting_) Upload();
-    for (const Part& part : parts_) {
-        glBindTexture(GL_TEXTURE_2D, handle_);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.pixels.width, part.pixels.height, GL_RGBA,
-                        GL_UNSIGNED_BYTE, part.pixels.rgba.data());
-    }
-    parts_.clear();
-    return handle_;
+    return isAllSent;
 }
 
-void Texture::Upload() const {
-    if (!handle_) {
-        context_ = Painter::Context();
-        glGenTextures(1, &handle_);
-    }
+void Texture::TakeNew() const {
+    if (!svg_) return;
+    if (handle_ && !IsScenery()) svg_->Want(whole);  // again, when the screen has grown
+    auto raster = svg_->Take();
+    if (!raster) return;
+    part_ = raster->part;
+    next_ = std::move(raster->pixels);
+    waiting_ = true;
+    fineness_ = static_cast<float>(next_.width) / part_.width;
+}
+
+void Texture::Forget() const {
+    glDeleteTextures(1, &handle_);
+    handle_ = 0;
+    bytes_ = 0;
+    svg_->Forget();
+}
+
+bool Texture::Has(const Rect& part) const {
+    seenIn_ = pictures;
+    if (svg_ && (IsScenery() || !handle_)) svg_->Want(part);
+    return (handle_ || waiting_) && (!IsScenery() || part_.Encloses(part));
+}
+
+Rect Texture::Uv(const Rect& part) const {
+    return {(part.x - part_.x) / part_.width, (part.y - part_.y) / part_.height, part.width / part_.width,
+            part.height / part_.height};
+}
+
+void Texture::Bind() const {
+    if (waiting_) Send();
     glBindTexture(GL_TEXTURE_2D, handle_);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, next_.width, next_.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 next_.rgba.data());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, changes_ ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
-    waiting_ = false;
-    if (changes_) return;
+    if (isSmall_ && !hasCopies_) AddCopies();
+    for (const Part& part : parts_) {
+        std::vector<std::uint8_t> opacity;
+        for (std::size_t i = 3; i < part.pixels.rgba.size(); i += 4) opacity.push_back(part.pixels.rgba[i]);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.pixels.width, part.pixels.height, GL_RED,
+                        GL_UNSIGNED_BYTE, opacity.data());
+    }
+    parts_.clear();
+}
+
+void Texture::Send() const {
+    // To write into one that is still being drawn would mean to wait for that.
+    if (handle_) glDeleteTextures(1, &handle_);
+    glGenTextures(1, &handle_);
+    context_ = Painter::Context();
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
+        glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    if (kind_ == Kind::Page) {
+        for (const GLenum color : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+            glTexParameteri(GL_TEXTURE_2D, color, GL_RED);
+        }
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        bytes_ = static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width_, height_, 0, GL_RED, GL_UNSIGNED_BYTE,
+                     std::vector<std::uint8_t>(bytes_).data());
+    } else {
+        bytes_ = next_.rgba.size();
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, next_.width, next_.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     next_.rgba.data());
+        if (kind_ != Kind::Video) next_ = {};
+    }
+    waiting_ = hasCopies_ = false;
+    constexpr std::size_t little = 256 * 256 * 4;
+    if (fineness_ > 0 && bytes_ <= little) AddCopies();
+}
+
+// Smaller ones, without which it would flicker when it is drawn small. Most large pictures never are, and save a
+// quarter of their memory.
+void Texture::AddCopies() const {
     glGenerateMipmap(GL_TEXTURE_2D);
-    next_ = {};
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    bytes_ = bytes_ * 4 / 3;
+    hasCopies_ = true;
 }
 
 static const bool known = Resources::AddKind(typeid(Texture), {".svg", ".png", ".jpg"}, Texture::FromFile);

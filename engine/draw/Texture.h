@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <string>
 
+#include "engine/base/Math.h"
 #include "engine/draw/Pixels.h"
 #include "engine/objects/Asset.h"
 
@@ -10,11 +12,12 @@ namespace engine {
 
 class Svg;
 
-// A picture for drawing. It is sent to the graphics card when it is first drawn.
+// A picture for drawing. It is sent to the graphics card when it is first drawn, or before, while a curtain hides the
+// time that this takes (Picture::SetCovered).
 class Texture : public Asset {
 public:
     explicit Texture(Pixels pixels);
-    Texture(int width, int height);  // clear, to be filled by Write
+    Texture(int width, int height);  // a white page, clear until Write makes parts of it opaque
     ~Texture() override;
 
     static Shared<Texture> FromFile(const std::string& path);  // SVG, PNG or JPEG; throws when there is none
@@ -24,32 +27,61 @@ public:
     int Width() const { return width_; }
     int Height() const { return height_; }
 
-    void Write(int x, int y, Pixels part);  // x and y from the upper left corner
+    void Write(int x, int y,
+               Pixels part);  // x and y from the upper left corner; of the pixels, only the opacity counts
 
     // Shows another picture from now on, as a video does in every frame. Returns an earlier one, whose memory can be
     // used for the next.
     Pixels Replace(Pixels next);
 
+    static std::size_t Memory();  // bytes that all of them take on the graphics card
+
 private:
     friend class Painter;
 
+    enum class Kind {
+        Picture,
+        Scenery,  // a large SVG: only the seen part is there, and none after five seconds out of sight
+        Page,
+        Video
+    };
     struct Part {
         int x, y;
         Pixels pixels;
     };
 
+    Texture(Kind kind, int width, int height);
     explicit Texture(std::unique_ptr<Svg> svg);
-    unsigned Handle() const;  // the OpenGL texture
-    void Upload() const;
 
-    std::unique_ptr<Svg> svg_;  // where its pixels come from, if it is one
+    // Before each picture: takes what workers have made, and sends textures for so many seconds. Tells whether all that
+    // is loaded is there now.
+    static bool Prepare(float seconds);
+
+    bool IsScenery() const { return kind_ == Kind::Scenery; }
+    bool IsWaiting() const { return waiting_; }
+    bool Has(const Rect& part) const;  // a share of the picture, y down; what can't be drawn yet is being made then
+    Rect Uv(const Rect& part) const;   // the same part as a share of the OpenGL texture
+    void ShowAt(float width) const { isSmall_ |= width < fineness_ * 0.7f; }  // of all of it, in pixels of the screen
+    void Bind() const;  // as OpenGL's texture, with everything sent
+
+    void TakeNew() const;
+    void Forget() const;
+    void Send() const;
+    void AddCopies() const;
+
+    Kind kind_;
     int width_, height_;
-    bool changes_ = false;             // often: smaller copies, for drawing it small, would not pay
-    mutable Pixels next_;              // for the graphics card
-    mutable bool waiting_ = false;     // next_ is not there yet
+    std::unique_ptr<Svg> svg_;       // where its pixels come from, if it is one
+    mutable Rect part_{0, 0, 1, 1};  // that is there
+    mutable Pixels next_;            // for the graphics card
+    mutable bool waiting_ = false;   // next_ is not there yet
+    mutable int seenIn_ = 0;         // the last picture that showed it
+    mutable float fineness_ = 0;     // pixels across all of it; 0 if it is never drawn small
+    mutable bool isSmall_ = false, hasCopies_ = false;
     mutable std::vector<Part> parts_;  // written on top of it, and not there yet
     mutable unsigned handle_ = 0;
     mutable int context_ = 0;  // the one that the handle belongs to
+    mutable std::size_t bytes_ = 0;
 };
 
 }  // namespace engine

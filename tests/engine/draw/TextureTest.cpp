@@ -5,6 +5,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "tests/engine/World.h"
 
@@ -34,17 +36,17 @@ TEST(Texture, ShowsTheFramesOfAVideo) {
     EXPECT_EQ(middle(), "0000FF");
 }
 
-TEST(Texture, CanBeWrittenInParts) {
+TEST(Texture, CanBeAPageOfLetters) {
     World world;
     Object::Create("camera").Add<Camera>();
-    const auto texture = std::make_shared<Texture>(400, 400);
-    Object::Create("page").Add<SpriteRenderer>().sprite = Sprite::Create(texture);
+    const auto page = std::make_shared<Texture>(400, 400);
+    Object::Create("page").Add<SpriteRenderer>().sprite = Sprite::Create(page);
     EXPECT_EQ(Picture::Capture().At(300, 600).Hex(), "000000");
-    texture->Write(100, 0, Filled(50, 200, {0, 255, 0, 255}));
-    texture->Write(100, 100, Filled(50, 50, {255, 0, 0, 255}));
+    page->Write(100, 0, Filled(51, 200, {0, 0, 0, 255}));
+    page->Write(100, 100, Filled(51, 50, {0, 0, 0, 128}));
     const Pixels picture = Picture::Capture();
-    EXPECT_EQ(picture.At(280, 460).Hex(), "00FF00") << "from the upper left corner of the page, at 160 440";
-    EXPECT_EQ(picture.At(280, 560).Hex(), "FF0000");
+    EXPECT_EQ(picture.At(280, 460).Hex(), "FFFFFF") << "from the upper left corner of the page, at 160 440";
+    EXPECT_EQ(picture.At(280, 560).Hex(), "808080");
     EXPECT_EQ(picture.At(330, 460).Hex(), "000000");
 }
 
@@ -78,6 +80,99 @@ TEST(Texture, APictureFromOutsideCanNotFillTheMemory) {
         EXPECT_EQ(Pixels::Decode(pixels.EncodePng()) != nullptr, isRead) << width << " x " << height;
         EXPECT_EQ(Pixels::Decode(Jpeg(pixels)) != nullptr, isRead) << width << " x " << height;
     }
+    World world;
+    world.Write("wide.png", "");
+    Files::Write(Resources::Folder() + "/wide.png", Filled(4097, 1, {200, 100, 50, 255}).EncodePng());
+    EXPECT_EQ(Resources::Load<Sprite>("wide"), nullptr);
+    EXPECT_THAT(world.problems, testing::ElementsAre(HasSubstr("wide.png")));
+
+    const Pixels tower = Pixels::FromSvg("<svg width='10' height='1000000'><rect width='10' height='9'/></svg>", 100);
+    EXPECT_EQ(tower.height, 4096) << "drawn smaller";
+}
+
+// Blocks of 100 pixels in a row of 6,000, each in a colour of its own.
+struct WideStage {
+    World world;
+    Object& camera = Object::Create("camera");
+    Object& row = Object::Create("row");
+
+    WideStage() {
+        std::string blocks;
+        for (int i = 0; i < 60; ++i) {
+            blocks += Format("<rect x='{0}' width='100' height='800' fill='#{1}'/>", i * 100, ColorOf(i));
+        }
+        world.Write("row.svg", "<svg width='6000' height='800' viewBox='0 0 6000 800'>" + blocks + "</svg>");
+        camera.Add<Camera>();
+        row.Add<SpriteRenderer>().sprite = Resources::Load<Sprite>("row");
+    }
+    static std::string ColorOf(int block) {
+        return Color{static_cast<float>(block) / 60, static_cast<float>(block % 7) / 7, 1}.Hex();
+    }
+    // The colours along the middle of the screen, from left to right.
+    static std::vector<std::string> Seen() {
+        std::vector<std::string> seen;
+        const Pixels picture = Picture::Capture();
+        for (int x = 110; x < 720; x += 100) seen.push_back(picture.At(x, 640).Hex());
+        return seen;
+    }
+    static std::vector<std::string> Blocks(int first, int step = 1) {
+        std::vector<std::string> colors;
+        for (int i = 0; i < 7; ++i) colors.push_back(ColorOf(first + i * step));
+        return colors;
+    }
+};
+
+TEST(Texture, OfAWideStageOnlyWhatIsSeenIsMade) {
+    WideStage stage;
+    for (const float x : {0.0f, 0.2f, 1.0f, 3.0f, 20.0f, -25.0f}) {
+        stage.camera.position.x = x;
+        const int first = static_cast<int>(27 + x);
+        EXPECT_EQ(stage.Seen(), stage.Blocks(first)) << x;
+        if (x == 3) {
+            EXPECT_LT(Texture::Memory(), 6000u * 800 * 4 / 3);
+        }
+    }
+    stage.camera.position.x = 0;
+    stage.row.scale.x = -1;
+    EXPECT_EQ(stage.Seen(), stage.Blocks(32, -1)) << "mirrored";
+    stage.row.scale.x = 1;
+    stage.row.rotation.z = 180;
+    EXPECT_EQ(stage.Seen(), stage.Blocks(32, -1)) << "upside down";
+}
+
+TEST(Texture, OfAWideStageIsGoneFiveSecondsAfterItWasSeen) {
+    WideStage stage;
+    EXPECT_EQ(stage.Seen(), stage.Blocks(27));
+    stage.row.SetActive(false);
+    for (int i = 0; i < 302; ++i) Picture::Capture({0, 0, 1, 1});
+    EXPECT_EQ(Texture::Memory(), 0);
+    stage.row.SetActive(true);
+    EXPECT_EQ(stage.Seen(), stage.Blocks(27)) << "and is made again";
+}
+
+class Curtain : public Component {
+public:
+    Routine Go() { co_yield Picture::UntilWhole(); }
+};
+DESCRIBE(Curtain, BASE(Component))
+
+TEST(Picture, IsMadeReadyBehindACurtain) {
+    WideStage stage;
+    stage.world.Step();
+    Picture::Draw();
+    const std::size_t before = Texture::Memory();
+    stage.row.Add<Curtain>();
+    stage.camera.position.x = 25;
+    Picture::SetCovered(true);
+    const Routine going = stage.row.Get<Curtain>()->StartRoutine(stage.row.Get<Curtain>()->Go());
+    int pictures = 0;
+    for (; !going.IsDone() && pictures < 100; ++pictures) {
+        stage.world.Step();
+        Picture::Draw();
+    }
+    EXPECT_GT(pictures, 1) << "the first one has to be made";
+    EXPECT_LT(pictures, 10);
+    EXPECT_GT(Texture::Memory(), before);
 }
 
 TEST(Sprite, IsNotSeenWithoutItsPicture) {
