@@ -2,8 +2,8 @@
 
 #include <chrono>
 
-#include "battle/GameController.h"
 #include "benchmarks/Allocations.h"
+#include "benchmarks/PerfectPlayer.h"
 #include "core/GameConstants.h"
 #include "engine/Engine.h"
 
@@ -24,13 +24,6 @@ Shared<TextAsset> DenseChart() {
     const auto chart = std::make_shared<TextAsset>();
     chart->text = Format(R"({"bpm": 120, "num_note": 1100, "track_1": [{"notes": [{0}]}]})", notes);
     return chart;
-}
-
-// What a perfect player does.
-void HitDueNotes(GameController& play) {
-    play.ForEachNote([](BoxBase& note) {
-        if (!note.isOpponent && note.isTriggerPerfect && !note.isTouched) note.touchedBox();
-    });
 }
 
 // The busiest seconds that a song can have, with everything that moves, sounds and is counted, but without drawing.

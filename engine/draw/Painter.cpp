@@ -126,8 +126,8 @@ void Painter::Begin(bool isCovered) {
     isCovered_ = isCovered;
     hasSolids_ = false;
     missing_.clear();
-    constexpr float secondsUnderCurtain = 0.004f;
-    isWhole_ = Texture::Prepare(isCovered ? secondsUnderCurtain : 0) || !isCovered;
+    constexpr float secondsUnderCurtain = 0.002f;
+    isWhole_ = Texture::PrepareAll(isCovered ? secondsUnderCurtain : 0) || !isCovered;
 }
 
 void Painter::WaitForMissing() const {
@@ -214,7 +214,7 @@ void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices
 
 // What is still transparent is only made ready.
 bool Painter::IsThere(const Texture& texture, const Rect& part, Color color) {
-    const bool isThere = texture.Has(part) && !(isCovered_ && texture.IsWaiting());
+    const bool isThere = texture.Has(part) && !(isCovered_ && texture.TakesTime());
     if (color.a > 0 && !isThere) missing_.push_back(&texture);
     return color.a > 0 && isThere;
 }

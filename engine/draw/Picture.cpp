@@ -11,6 +11,7 @@
 #include "engine/draw/Quality.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/objects/Layers.h"
+#include "engine/objects/Role.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
@@ -41,9 +42,9 @@ void Collect(Object& object, const Matrix& parent) {
     const Matrix place = parent * object.ToParent();
     const std::size_t first = items.size();
     for (const auto& component : object.Components()) {
-        auto* drawable = component->IsEnabled() ? dynamic_cast<Drawable*>(component.get()) : nullptr;
+        auto* drawable = component->IsEnabled() ? As<Drawable>(*component) : nullptr;
         if (!drawable) continue;
-        const auto* surface = dynamic_cast<const Surface*>(drawable);
+        const auto* surface = As<Surface>(*drawable);
         if (surface) items.resize(first);
         items.push_back({drawable, surface, place, 0});
         if (surface) return;  // it draws everything here and below by itself
@@ -85,7 +86,7 @@ void DrawWorld(const Camera& camera) {
         if (item.surface && item.surface->SeenBy() != &camera) continue;
         // With a flat camera only the z in the world counts: turning the camera must not change what lies on top.
         item.distance = camera.orthographic ? item.place[3].z : (view * item.place[3]).z;
-        (dynamic_cast<SpriteMask*>(item.drawable) ? masks : seen).push_back(&item);
+        (As<SpriteMask>(*item.drawable) ? masks : seen).push_back(&item);
     }
     Sort(seen);
 

@@ -15,17 +15,23 @@ namespace {
 using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
+<<<<<<< HEAD
 // Frees the surface; empty when that is null.
 Pixels ToPixels(SDL_Surface* loaded) {
     SdlSurface surface(loaded, SDL_FreeSurface);
+=======
+// The upper left part of a surface, which it frees; empty when that is null.
+Pixels ToPixels(SDL_Surface* loaded, int mostWidth = Pixels::longestSide, int mostHeight = Pixels::longestSide) {
+    Surface surface(loaded, SDL_FreeSurface);
+>>>>>>> 25e31d7 (Songs and the start have benchmarks, and drawing is measured without the rasteriser: it takes a third of the time. Pictures no longer end in a clear line)
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         surface.reset(SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0));
     }
     if (!surface) return {};
-    Pixels pixels{surface->w, surface->h, {}};
-    const std::size_t row = static_cast<std::size_t>(surface->w) * 4;
-    pixels.rgba.resize(row * static_cast<std::size_t>(surface->h));
-    for (int y = 0; y < surface->h; ++y) {
+    Pixels pixels{std::min(surface->w, mostWidth), std::min(surface->h, mostHeight), {}};
+    const std::size_t row = static_cast<std::size_t>(pixels.width) * 4;
+    pixels.rgba.resize(row * static_cast<std::size_t>(pixels.height));
+    for (int y = 0; y < pixels.height; ++y) {
         const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
         std::copy_n(from, row, pixels.rgba.data() + static_cast<std::size_t>(y) * row);
     }
@@ -64,9 +70,11 @@ std::shared_ptr<Pixels> Pixels::Decode(std::span<const std::byte> file) {
     return pixels.rgba.empty() ? nullptr : std::make_shared<Pixels>(std::move(pixels));
 }
 
-Pixels Pixels::FromSvg(std::string_view text, int width) {
+Pixels Pixels::FromSvg(std::string_view text, int width, int height) {
     const Stream bytes(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), SDL_RWclose);
-    return bytes ? ToPixels(IMG_LoadSizedSVG_RW(bytes.get(), std::min(width, longestSide), longestSide)) : Pixels();
+    if (!bytes) return {};
+    // It may come with a clear line more at the right and below, which would be seen as a gap between two pictures.
+    return ToPixels(IMG_LoadSizedSVG_RW(bytes.get(), std::min(width, longestSide), longestSide), width, height);
 }
 
 Pixels Pixels::FromFile(const std::string& path) {

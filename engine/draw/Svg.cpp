@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <glm/common.hpp>
 #include <sstream>
 #include <stdexcept>
 
@@ -84,13 +85,13 @@ Rect Together(const Rect& a, const Rect& b, Vector2 pixels) {
 // Art is made for a screen of 720 by 1280 pixels, and often shown a little larger than it was made.
 float Svg::Sharpness() {
     const float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
-    return 1.25f * Quality::Share() * std::min(std::min(width, height) / 720, std::max(width, height) / 1280);
+    return 1.2f * Quality::Share() * std::min(std::min(width, height) / 720, std::max(width, height) / 1280);
 }
 
 Svg::Svg(std::string path)
     : path_(std::move(path)), text_(Files::ReadText(path_)), size_(ReadSize(XmlFile(path_, text_))) {
     const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
-    isLarge_ = pixels.x * pixels.y > screen.x * screen.y / 4;
+    isLarge_ = pixels.x * pixels.y > screen.x * screen.y / 8;
     if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
 }
 
@@ -102,12 +103,13 @@ void Svg::Want(const Rect& part) {
     if (!isSharp) sharpness_ = sharpness;
     const Rect more = Around(part, 0.15f);
     part_ = isLarge_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
-    const float width = size_.x * part_.width * sharpness_;
-    coming_ = Workers::Start([this, part = part_, width = static_cast<int>(std::clamp(width, 1.0f, 1e6f) + 0.5f)] {
-        Pixels pixels = Pixels::FromSvg(part == whole ? text_ : CutOut(text_, size_, part), width);
-        pixels.MultiplyByOpacity();
-        return pixels;
-    });
+    const Vector2 pixels = glm::clamp(size_ * part_.Size() * sharpness_ + 0.5f, 1.0f, 1e6f);
+    coming_ =
+        Workers::Start([this, part = part_, width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y)] {
+            Pixels pixels = Pixels::FromSvg(part == whole ? text_ : CutOut(text_, size_, part), width, height);
+            pixels.MultiplyByOpacity();
+            return pixels;
+        });
 }
 
 void Svg::Wait() const { coming_.wait(); }

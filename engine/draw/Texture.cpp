@@ -24,24 +24,31 @@ int pictures = 0;  // that were begun so far
 
 }  // namespace
 
-Texture::Texture(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {
-    const std::lock_guard guard(lock);
-    textures.push_back(this);
-}
+Texture::Texture(Kind kind, int width, int height) : kind_(kind), width_(width), height_(height) {}
 
 Texture::Texture(Pixels pixels) : Texture(Kind::Picture, pixels.width, pixels.height) {
     next_ = std::move(pixels);
     next_.MultiplyByOpacity();
-    waiting_ = true;
+    isWaiting_ = true;
     fineness_ = static_cast<float>(width_);
+    Enlist();
 }
 
-Texture::Texture(int width, int height) : Texture(Kind::Page, width, height) { waiting_ = true; }
+Texture::Texture(int width, int height) : Texture(Kind::Page, width, height) {
+    isWaiting_ = true;
+    Enlist();
+}
 
 Texture::Texture(std::unique_ptr<Svg> svg)
     : Texture(svg->IsLarge() ? Kind::Scenery : Kind::Picture, static_cast<int>(std::lround(svg->Size().x)),
               static_cast<int>(std::lround(svg->Size().y))) {
     svg_ = std::move(svg);
+    Enlist();
+}
+
+void Texture::Enlist() const {
+    const std::lock_guard guard(lock);
+    textures.push_back(this);
 }
 
 Texture::~Texture() {
@@ -59,6 +66,21 @@ Shared<Texture> Texture::White() {
     return Resources::Once([] { return std::make_shared<Texture>(Pixels{1, 1, {255, 255, 255, 255}}); });
 }
 
+void Texture::Write(int x, int y, const Pixels& part) {
+    Written& written = news_.emplace_back(Written{x, y, part.width, part.height, {}});
+    for (std::size_t i = 3; i < part.rgba.size(); i += 4) written.opacity.push_back(part.rgba[i]);
+}
+
+Pixels Texture::Replace(Pixels next) {
+    kind_ = Kind::Video;
+    fineness_ = 0;
+    width_ = next.width;
+    height_ = next.height;
+    isWaiting_ = true;
+    next.MultiplyByOpacity();
+    return std::exchange(next_, std::move(next));
+}
+
 std::size_t Texture::Memory() {
     const std::lock_guard guard(lock);
     std::size_t sum = 0;
@@ -66,56 +88,38 @@ std::size_t Texture::Memory() {
     return sum;
 }
 
-void Texture::Write(int x, int y, Pixels part) { parts_.push_back({x, y, std::move(part)}); }
+// --- For the painter
 
-Pixels Texture::Replace(Pixels next) {
-    kind_ = Kind::Video;
-    fineness_ = 0;
-    width_ = next.width;
-    height_ = next.height;
-    waiting_ = true;
-    next.MultiplyByOpacity();
-    return std::exchange(next_, std::move(next));
-}
-
-bool Texture::Prepare(float seconds) {
+bool Texture::PrepareAll(float seconds) {
     const std::lock_guard guard(lock);
     const auto end = Clock::now() + std::chrono::duration<float>(seconds);
-    bool isAllSent = true;
     ++pictures;
-    for (const Texture* each : textures) {
-        constexpr int fiveSeconds = 300;
-        if (each->IsScenery() && each->handle_ && pictures - each->seenIn_ > fiveSeconds) each->Forget();
-        each->TakeNew();
-        if (each->waiting_ && Clock::now() < end) each->Send();
-        const bool isFirst = each->svg_ && each->svg_->IsComing() && !each->handle_;
-        isAllSent &= !each->waiting_ && !isFirst;
+    bool areReady = true;
+    for (const Texture* each : textures) areReady &= each->Prepare(Clock::now() < end);
+    return areReady;
+}
+
+bool Texture::Prepare(bool mayBeSent) const {
+    constexpr int fiveSeconds = 300;
+    if (IsScenery() && handle_ && pictures - seenIn_ > fiveSeconds) Forget();
+    if (svg_) {
+        if (!IsScenery() && (handle_ || mayBeSent)) svg_->Want(whole);  // again, if the screen has grown
+        if (auto raster = svg_->Take()) {
+            part_ = raster->part;
+            next_ = std::move(raster->pixels);
+            fineness_ = static_cast<float>(next_.width) / part_.width;
+            isWaiting_ = true;
+        }
     }
-    return isAllSent;
-}
-
-void Texture::TakeNew() const {
-    if (!svg_) return;
-    if (handle_ && !IsScenery()) svg_->Want(whole);  // again, when the screen has grown
-    auto raster = svg_->Take();
-    if (!raster) return;
-    part_ = raster->part;
-    next_ = std::move(raster->pixels);
-    waiting_ = true;
-    fineness_ = static_cast<float>(next_.width) / part_.width;
-}
-
-void Texture::Forget() const {
-    glDeleteTextures(1, &handle_);
-    handle_ = 0;
-    bytes_ = 0;
-    svg_->Forget();
+    if (isWaiting_ && mayBeSent) Send();
+    const bool isFirstComing = svg_ && svg_->IsComing() && !handle_;
+    return !isWaiting_ && !isFirstComing;
 }
 
 bool Texture::Has(const Rect& part) const {
     seenIn_ = pictures;
     if (svg_ && (IsScenery() || !handle_)) svg_->Want(part);
-    return (handle_ || waiting_) && (!IsScenery() || part_.Encloses(part));
+    return (handle_ || isWaiting_) && (!IsScenery() || part_.Encloses(part));
 }
 
 Rect Texture::Uv(const Rect& part) const {
@@ -124,21 +128,18 @@ Rect Texture::Uv(const Rect& part) const {
 }
 
 void Texture::Bind() const {
-    if (waiting_) Send();
+    if (isWaiting_) Send();
     glBindTexture(GL_TEXTURE_2D, handle_);
     if (isSmall_ && !hasCopies_) AddCopies();
-    for (const Part& part : parts_) {
-        std::vector<std::uint8_t> opacity;
-        for (std::size_t i = 3; i < part.pixels.rgba.size(); i += 4) opacity.push_back(part.pixels.rgba[i]);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.pixels.width, part.pixels.height, GL_RED,
-                        GL_UNSIGNED_BYTE, opacity.data());
+    for (const Written& part : news_) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.width, part.height, GL_RED, GL_UNSIGNED_BYTE,
+                        part.opacity.data());
     }
-    parts_.clear();
+    news_.clear();
 }
 
 void Texture::Send() const {
-    // To write into one that is still being drawn would mean to wait for that.
-    if (handle_) glDeleteTextures(1, &handle_);
+    if (handle_) glDeleteTextures(1, &handle_);  // to write into one that is still being drawn would mean to wait
     glGenTextures(1, &handle_);
     context_ = Painter::Context();
     glBindTexture(GL_TEXTURE_2D, handle_);
@@ -146,21 +147,21 @@ void Texture::Send() const {
         glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
     }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    if (kind_ == Kind::Page) {
+    isWaiting_ = hasCopies_ = false;
+    if (kind_ == Kind::Page) {  // one byte for a pixel, which stands for all colours
         for (const GLenum color : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
             glTexParameteri(GL_TEXTURE_2D, color, GL_RED);
         }
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         bytes_ = static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width_, height_, 0, GL_RED, GL_UNSIGNED_BYTE,
-                     std::vector<std::uint8_t>(bytes_).data());
-    } else {
-        bytes_ = next_.rgba.size();
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, next_.width, next_.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     next_.rgba.data());
-        if (kind_ != Kind::Video) next_ = {};
+        const std::vector<std::uint8_t> clear(bytes_);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width_, height_, 0, GL_RED, GL_UNSIGNED_BYTE, clear.data());
+        return;
     }
-    waiting_ = hasCopies_ = false;
+    bytes_ = next_.rgba.size();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, next_.width, next_.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 next_.rgba.data());
+    if (kind_ != Kind::Video) next_ = {};
     constexpr std::size_t little = 256 * 256 * 4;
     if (fineness_ > 0 && bytes_ <= little) AddCopies();
 }
@@ -172,6 +173,13 @@ void Texture::AddCopies() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     bytes_ = bytes_ * 4 / 3;
     hasCopies_ = true;
+}
+
+void Texture::Forget() const {
+    glDeleteTextures(1, &handle_);
+    handle_ = 0;
+    bytes_ = 0;
+    svg_->Forget();
 }
 
 static const bool known = Resources::AddKind(typeid(Texture), {".svg", ".png", ".jpg"}, Texture::FromFile);

@@ -12,8 +12,8 @@ namespace engine {
 
 class Svg;
 
-// A picture for drawing. It is sent to the graphics card when it is first drawn, or before, while a curtain hides the
-// time that this takes (Picture::SetCovered).
+// A picture for drawing. It is sent to the graphics card when it is first drawn, or earlier, behind a curtain
+// (Picture::SetCovered).
 class Texture : public Asset {
 public:
     explicit Texture(Pixels pixels);
@@ -27,8 +27,8 @@ public:
     int Width() const { return width_; }
     int Height() const { return height_; }
 
-    void Write(int x, int y,
-               Pixels part);  // x and y from the upper left corner; of the pixels, only the opacity counts
+    // On a page: x and y from the upper left corner. Only the opacity of the pixels counts.
+    void Write(int x, int y, const Pixels& part);
 
     // Shows another picture from now on, as a video does in every frame. Returns an earlier one, whose memory can be
     // used for the next.
@@ -41,44 +41,46 @@ private:
 
     enum class Kind {
         Picture,
-        Scenery,  // a large SVG: only the seen part is there, and none after five seconds out of sight
+        Scenery,  // a large SVG: only the seen part is there, and nothing once it has been out of sight for a while
         Page,
         Video
     };
-    struct Part {
-        int x, y;
-        Pixels pixels;
+    struct Written {
+        int x, y, width, height;
+        std::vector<std::uint8_t> opacity;
     };
 
     Texture(Kind kind, int width, int height);
     explicit Texture(std::unique_ptr<Svg> svg);
 
-    // Before each picture: takes what workers have made, and sends textures for so many seconds. Tells whether all that
-    // is loaded is there now.
-    static bool Prepare(float seconds);
+    // Before each picture: takes what workers have made. Behind a curtain, it also sends textures for so many seconds,
+    // and tells whether all that are loaded are there now.
+    static bool PrepareAll(float seconds);
+    bool Prepare(bool mayBeSent) const;
 
+    // Parts are shares of the picture, with y going down.
     bool IsScenery() const { return kind_ == Kind::Scenery; }
-    bool IsWaiting() const { return waiting_; }
-    bool Has(const Rect& part) const;  // a share of the picture, y down; what can't be drawn yet is being made then
-    Rect Uv(const Rect& part) const;   // the same part as a share of the OpenGL texture
-    void ShowAt(float width) const { isSmall_ |= width < fineness_ * 0.7f; }  // of all of it, in pixels of the screen
+    bool Has(const Rect& part) const;  // ready to be drawn; if not, it is being made from now on
+    bool TakesTime() const { return isWaiting_ && next_.rgba.size() > 100'000; }  // to be sent
+    Rect Uv(const Rect& part) const;                                              // as a share of the OpenGL texture
+    void ShowAt(float width) const { isSmall_ |= width < fineness_ * 0.7f; }      // of all of it, in screen pixels
     void Bind() const;  // as OpenGL's texture, with everything sent
 
-    void TakeNew() const;
-    void Forget() const;
+    void Enlist() const;
     void Send() const;
     void AddCopies() const;
+    void Forget() const;
 
     Kind kind_;
     int width_, height_;
-    std::unique_ptr<Svg> svg_;       // where its pixels come from, if it is one
-    mutable Rect part_{0, 0, 1, 1};  // that is there
-    mutable Pixels next_;            // for the graphics card
-    mutable bool waiting_ = false;   // next_ is not there yet
-    mutable int seenIn_ = 0;         // the last picture that showed it
-    mutable float fineness_ = 0;     // pixels across all of it; 0 if it is never drawn small
+    std::unique_ptr<Svg> svg_;           // where its pixels come from, if it is one
+    mutable Rect part_{0, 0, 1, 1};      // that is there
+    mutable Pixels next_;                // for the graphics card
+    mutable bool isWaiting_ = false;     // next_ is not there yet
+    mutable std::vector<Written> news_;  // written on a page, and not there yet
+    mutable int seenIn_ = 0;             // the last picture that showed it
+    mutable float fineness_ = 0;         // pixels across all of it; 0 if it needs no smaller copies
     mutable bool isSmall_ = false, hasCopies_ = false;
-    mutable std::vector<Part> parts_;  // written on top of it, and not there yet
     mutable unsigned handle_ = 0;
     mutable int context_ = 0;  // the one that the handle belongs to
     mutable std::size_t bytes_ = 0;

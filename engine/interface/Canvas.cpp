@@ -9,7 +9,7 @@
 #include "engine/draw/SpriteMask.h"
 #include "engine/interface/Arranged.h"
 #include "engine/interface/Lens.h"
-#include "engine/interface/Role.h"
+#include "engine/objects/Role.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/text/GlyphAtlas.h"
@@ -50,7 +50,7 @@ void CollectSeen(const Object& object, View view, const Painter& painter) {
     }
     for (const auto& component : object.Components()) {
         auto* drawable = component->IsEnabled() ? As<Drawable>(*component) : nullptr;
-        if (drawable && !dynamic_cast<Surface*>(drawable)) seen.push_back({drawable, view});
+        if (drawable && !As<Surface>(*drawable)) seen.push_back({drawable, view});
     }
     for (const auto& child : object.Children()) {
         if (child->IsActive()) CollectSeen(*child, {view.place * child->ToParent(), view.clip, view.tint}, painter);
@@ -182,7 +182,7 @@ void Canvas::Draw(Painter& painter, const Matrix& place) {
     things.clear();
     masks.clear();
     CollectSeen(object(), {place, {}, {}}, painter);
-    for (const Seen& each : seen) (dynamic_cast<SpriteMask*>(each.drawable) ? masks : things).push_back(&each);
+    for (const Seen& each : seen) (As<SpriteMask>(*each.drawable) ? masks : things).push_back(&each);
     std::sort(things.begin(), things.end(), [](const Seen* a, const Seen* b) {
         return std::tuple(a->drawable->sortingLayer, a->drawable->sortingOrder, a) <  // at last by the tree
                std::tuple(b->drawable->sortingLayer, b->drawable->sortingOrder, b);

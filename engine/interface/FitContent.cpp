@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/interface/Role.h"
+#include "engine/objects/Role.h"
 #include "engine/objects/Describe.h"
 
 namespace engine {

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr int pageSize = 1024;
-constexpr std::size_t mostPages = 12;  // 4 MB each
+constexpr std::size_t mostPages = 12;  // 1 MB each
 constexpr int gap = 1;                 // so that neighbours do not shine through
 
 struct Key {
@@ -55,7 +55,7 @@ int edition = 0;
 
 GlyphPicture Draw(const Face& face, std::uint32_t glyph, const GlyphForm& form) {
     Vector2 corner;
-    Pixels pixels = face.Draw(glyph, form, corner);
+    const Pixels pixels = face.Draw(glyph, form, corner);
     if (pixels.rgba.empty() || std::max(pixels.width, pixels.height) > pageSize - 2 * gap) return {};
     int left = 0, top = 0;
     if (pages.empty() || !pages.back().Take(pixels.width, pixels.height, left, top)) {
@@ -63,7 +63,7 @@ GlyphPicture Draw(const Face& face, std::uint32_t glyph, const GlyphForm& form) 
     }
     Texture& texture = *pages.back().texture;
     const Vector2 size(pixels.width, pixels.height);
-    texture.Write(left, top, std::move(pixels));
+    texture.Write(left, top, pixels);
     const Vector2 from = Vector2(left, top) / static_cast<float>(pageSize), part = size / static_cast<float>(pageSize);
     return {&texture, {from.x, from.y, part.x, part.y}, {corner.x, corner.y, size.x, size.y}};
 }

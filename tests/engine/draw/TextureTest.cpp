@@ -86,8 +86,18 @@ TEST(Texture, APictureFromOutsideCanNotFillTheMemory) {
     EXPECT_EQ(Resources::Load<Sprite>("wide"), nullptr);
     EXPECT_THAT(world.problems, testing::ElementsAre(HasSubstr("wide.png")));
 
-    const Pixels tower = Pixels::FromSvg("<svg width='10' height='1000000'><rect width='10' height='9'/></svg>", 100);
+    const Pixels tower =
+        Pixels::FromSvg("<svg width='10' height='1000000'><rect width='10' height='9'/></svg>", 100, 10'000'000);
     EXPECT_EQ(tower.height, 4096) << "drawn smaller";
+}
+
+TEST(Texture, OfAnSvgIsOpaqueUpToItsEdges) {
+    for (int size = 100; size < 200; ++size) {
+        const Pixels square =
+            Pixels::FromSvg("<svg width='100' height='100'><rect width='100' height='100'/></svg>", size, size);
+        ASSERT_EQ(square.width, size);
+        EXPECT_GT(square.At(size - 1, size - 1).a, 0.9f) << size;
+    }
 }
 
 // Blocks of 100 pixels in a row of 6,000, each in a colour of its own.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <type_traits>
 #include <unordered_map>
 
 #include "engine/objects/Component.h"
@@ -13,7 +14,12 @@ Role* As(Component& component) {
     static std::unordered_map<const TypeInfo*, bool> known;
     const auto [type, isNew] = known.try_emplace(&component.Type());
     if (isNew) type->second = dynamic_cast<Role*>(&component) != nullptr;
-    return type->second ? dynamic_cast<Role*>(&component) : nullptr;
+    if (!type->second) return nullptr;
+    if constexpr (std::is_base_of_v<Component, Role>) {
+        return static_cast<Role*>(&component);
+    } else {
+        return dynamic_cast<Role*>(&component);
+    }
 }
 
 }  // namespace engine

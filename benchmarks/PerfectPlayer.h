@@ -1,0 +1,10 @@
+#pragma once
+
+#include "battle/GameController.h"
+
+// Hits every note on the line.
+inline void HitDueNotes(game::GameController& play) {
+    play.ForEachNote([](game::BoxBase& note) {
+        if (!note.isOpponent && note.isTriggerPerfect && !note.isTouched) note.touchedBox();
+    });
+}
