@@ -47,6 +47,7 @@ Cost Play(Engine& engine, const std::string& song) {
 void PlaySong(benchmark::State& state, const std::string& song) {
     Engine engine({.width = 1080, .height = 2400, .headless = true});
     GameConstants::Reset();
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // nobody is there who would skip them
     Object::Create("Level").Add<LevelController>().PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     Picture::Draw();
     glEnable(GL_RASTERIZER_DISCARD);

@@ -15,15 +15,9 @@ namespace {
 using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
-<<<<<<< HEAD
-// Frees the surface; empty when that is null.
-Pixels ToPixels(SDL_Surface* loaded) {
-    SdlSurface surface(loaded, SDL_FreeSurface);
-=======
 // The upper left part of a surface, which it frees; empty when that is null.
 Pixels ToPixels(SDL_Surface* loaded, int mostWidth = Pixels::longestSide, int mostHeight = Pixels::longestSide) {
-    Surface surface(loaded, SDL_FreeSurface);
->>>>>>> 25e31d7 (Songs and the start have benchmarks, and drawing is measured without the rasteriser: it takes a third of the time. Pictures no longer end in a clear line)
+    SdlSurface surface(loaded, SDL_FreeSurface);
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         surface.reset(SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0));
     }
