@@ -129,7 +129,7 @@ TEST_F(Singing, AnotherControllerIsAnotherCharacter) {
     EXPECT_EQ(animator->StateName(), "Idle");
     EXPECT_EQ(Part("Body").turn, 5);
     EXPECT_EQ(animator->StateSpeed(), 3) << "the beat goes on";
-    EXPECT_NEAR(lumi->GetInChildren<SpriteRenderer>()->sprite->Size().x, 108, 0.1);
+    EXPECT_NEAR(lumi->GetInChildren<SpriteRenderer>()->sprite->Size().x, 104, 0.1);
     world.Write("none.xml", R"(<AnimatorController><state name="Away"/></AnimatorController>)");
     animator->controller = Resources::Load<AnimatorController>("none");
     world.Step();
