@@ -20,10 +20,10 @@
 #include "core/DevLog.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
+#include "engine/animation/Figure.h"
 #include "engine/draw/Picture.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
-#include "engine/time/Workers.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
 #include "ui/ShowAnimation.h"
@@ -178,7 +178,7 @@ Routine GameController::LoadStage(Shared<Song> song) {
         LogLoadTime("CheckAndDownloadMap in game");
         PlaceIntroOfDownload(*song);
         const auto stage = delivery.GetMap(*song);
-        while (Workers::AreBusy()) co_yield NextFrame{};  // its singers are still being drawn
+        while (!Figure::AreDrawn()) co_yield NextFrame{};  // its singers
         mapData = PlaceStage(stage, *background);
     }
     if (mapData) mapData->object().SetActive(true);

@@ -1,6 +1,7 @@
 #include "engine/animation/Figure.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <sstream>
 
@@ -191,13 +192,18 @@ Figure::Drawing Draw(const std::vector<Shapes>& pieces, const Rect& view, float 
     return drawing;
 }
 
+std::atomic<int> beingDrawn = 0;
+
 Shared<Asset> ReadFigure(const std::string& path) {
     const XmlFile file(path);
     auto figure = std::make_shared<Figure>();
     Cutter cutter(file, *figure);
+    ++beingDrawn;
     figure->drawing =
         Workers::Start([pieces = std::move(cutter.pieces), view = cutter.view, sharpness = Svg::Sharpness(), path] {
-            return Draw(pieces, view, sharpness, path);
+            auto drawing = Draw(pieces, view, sharpness, path);
+            --beingDrawn;
+            return drawing;
         }).share();
     return figure;
 }
@@ -205,6 +211,8 @@ Shared<Asset> ReadFigure(const std::string& path) {
 const bool known = Resources::AddKind(typeid(Figure), {".svg"}, ReadFigure);
 
 }  // namespace
+
+bool Figure::AreDrawn() { return beingDrawn == 0; }
 
 int Figure::Find(std::string_view part) const {
     const auto found = std::find_if(parts.begin(), parts.end(), [&](const Part& each) { return each.name == part; });

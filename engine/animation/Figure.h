@@ -38,6 +38,8 @@ public:
     std::shared_future<Drawing> drawing;  // a worker makes it: who gets it early waits
 
     int Find(std::string_view part) const;  // -1 when there is none
+
+    static bool AreDrawn();  // all that were loaded: nobody has to wait for one
 };
 
 }  // namespace engine
