@@ -41,7 +41,7 @@ void GameController::initGame(Shared<Song> song) {
     songID = song->id;
     isDataSwap = song->isDataSwap;
     LoadConfig();
-    if (!SceneLoading::IsShown()) SceneLoading::Instance().StartLoading();
+    if (!SceneLoading::IsShown()) SceneLoading::Instance().StartLoading();  // until the stage is there
     StartRoutine(LoadMapRoutine(song));
     if (songID == Song::TutorialId && level.gameMode == GameMode::StoryMode) object().Add<TutorialController>();
 }

@@ -173,8 +173,8 @@ Pixels Pack(std::vector<Cutting>& cuttings) {
 Figure::Drawing Draw(const std::vector<Shapes>& pieces, const Rect& view, float sharpness, const std::string& path) {
     std::vector<Cutting> cuttings;
     for (const Shapes& piece : pieces) {
-        if (Cutting cutting = CutOut(piece, view, sharpness); cutting.pixels.width > 0)
-            cuttings.push_back(std::move(cutting));
+        Cutting cutting = CutOut(piece, view, sharpness);
+        if (cutting.pixels.width > 0) cuttings.push_back(std::move(cutting));
     }
     if (cuttings.empty()) {
         Log::Error("{0}: there is nothing to be seen in it", path);

@@ -67,8 +67,11 @@ std::shared_ptr<Pixels> Pixels::Decode(std::span<const std::byte> file) {
 Pixels Pixels::FromSvg(std::string_view text, int width, int height) {
     const Stream bytes(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), SDL_RWclose);
     if (!bytes) return {};
-    // It may come with a clear line more at the right and below, which would be seen as a gap between two pictures.
-    return ToPixels(IMG_LoadSizedSVG_RW(bytes.get(), std::min(width, longestSide), longestSide), width, height);
+    SDL_Surface* drawn = IMG_LoadSizedSVG_RW(bytes.get(), std::min(width, longestSide), longestSide);
+    if (!drawn) return {};
+    // It may have a clear line too much at the right and below, which would be seen as a gap between two pictures.
+    const auto without = [](int drawnSize, int size) { return drawnSize == size + 1 ? size : drawnSize; };
+    return ToPixels(drawn, without(drawn->w, width), without(drawn->h, height));
 }
 
 Pixels Pixels::FromFile(const std::string& path) {

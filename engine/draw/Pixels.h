@@ -23,11 +23,10 @@ struct Pixels {
     // every graphics card can do.
     static constexpr int longestSide = 4096;
 
-    static std::shared_ptr<Pixels> Decode(
-        std::span<const std::byte> file);             // nothing when it is no PNG or JPEG picture
-    static Pixels FromFile(const std::string& path);  // the same, but throws
-    // Empty when it is no picture. It keeps its proportions, which those of width and height should be.
-    static Pixels FromSvg(std::string_view text, int width, int height);
+    // Nothing when it is no PNG or JPEG picture. FromFile throws then.
+    static std::shared_ptr<Pixels> Decode(std::span<const std::byte> file);
+    static Pixels FromFile(const std::string& path);
+    static Pixels FromSvg(std::string_view text, int width, int height);  // empty when it is no picture
     std::vector<std::byte> EncodePng() const;
 
     void MultiplyByOpacity();  // as it has to be for drawing, so that edges get no dark rims

@@ -101,7 +101,7 @@ bool Texture::PrepareAll(float seconds) {
 
 bool Texture::Prepare(bool mayBeSent) const {
     constexpr int fiveSeconds = 300;
-    if (IsScenery() && handle_ && pictures - seenIn_ > fiveSeconds) Forget();
+    if (IsScenery() && handle_ && !svg_->IsComing() && pictures - seenIn_ > fiveSeconds) Forget();
     if (svg_) {
         if (!IsScenery() && (handle_ || mayBeSent)) svg_->Want(whole);  // again, if the screen has grown
         if (auto raster = svg_->Take()) {
@@ -179,6 +179,8 @@ void Texture::Forget() const {
     glDeleteTextures(1, &handle_);
     handle_ = 0;
     bytes_ = 0;
+    next_ = {};
+    isWaiting_ = false;
     svg_->Forget();
 }
 

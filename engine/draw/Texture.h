@@ -62,8 +62,8 @@ private:
     bool IsScenery() const { return kind_ == Kind::Scenery; }
     bool Has(const Rect& part) const;  // ready to be drawn; if not, it is being made from now on
     bool TakesTime() const { return isWaiting_ && next_.rgba.size() > 10'000; }  // to be sent
-    Rect Uv(const Rect& part) const;                                              // as a share of the OpenGL texture
-    void ShowAt(float width) const { isSmall_ |= width < fineness_ * 0.7f; }      // of all of it, in screen pixels
+    Rect Uv(const Rect& part) const;                                             // as a share of the OpenGL texture
+    void ShowAt(float width) const { isSmall_ |= width < fineness_ * 0.7f; }     // of all of it, in screen pixels
     void Bind() const;  // as OpenGL's texture, with everything sent
 
     void Enlist() const;
