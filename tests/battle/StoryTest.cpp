@@ -4,6 +4,7 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
 #include "engine/storage/Resources.h"
 #include "menus/results/GameResultSceneController.h"
 #include "tests/Game.h"
@@ -148,6 +149,21 @@ TEST_F(Story, PointsAtWhoeverSpeaks) {
         }
         EXPECT_EQ(lines, 4);
     }
+}
+
+TEST_F(Story, GoesOnWithATapOnTheBubble) {
+    Open("last-tram");
+    auto& dialog = *Scenes::Find<Dialog>();
+    game.Step(60);
+    const std::string first = dialog.SpeakerName();
+    const Vector2 words = dialog.object().Find("Screen/SafeArea/Bubble/Paper/Words")->WorldPosition();
+    for (int tap = 0; tap < 2; ++tap) {  // the first one completes the line
+        Input::FeedTouch(0, TouchPhase::Began, words);
+        game.Step();
+        Input::FeedTouch(0, TouchPhase::Ended, words);
+        game.Step(30);
+    }
+    EXPECT_NE(dialog.SpeakerName(), first);
 }
 
 }  // namespace
