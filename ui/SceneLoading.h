@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Covers the screen while the next scene comes. Whoever shows the next scene takes it down; it goes when the scene can be
-// seen without waiting for a picture.
+// Covers the screen while the next scene comes. Whoever shows the next scene takes it down; it goes when the scene can
+// be seen without waiting for a picture.
 class SceneLoading : public LoadingOverlay {
 public:
     static SceneLoading& Instance();

@@ -18,15 +18,17 @@ void SpeechBubble::OnStart() {
 
 void SpeechBubble::OnFrame() {
     const auto& dialog = *object().Get<Dialog>();
-    Character* singer = FindSinger(dialog.SpeakerName());
-    tail->SetActive(singer);
-    if (singer != singer_) GiveWordTo(singer);
-    if (!singer) return;
-    const Vector3 place = singer->object().WorldPosition();
+    if (const std::string speaker = dialog.SpeakerName(); speaker != speaker_) {
+        speaker_ = speaker;
+        GiveWordTo(FindSinger(speaker));
+    }
+    tail->SetActive(bool(singer_));
+    if (!singer_) return;
+    const Vector3 place = singer_->object().WorldPosition();
     const float x = GameController::THIS->mainCamera->WorldToScreen(place).x;
     tail->SetWorldPosition({x, tail->WorldPosition().y, 0});
     tail->scale.x = place.x > 1 ? -1 : 1;  // it comes from the middle of the bubble
-    if (dialog.IsTyping() && !singer->isPlayingSpecial) singer->PlayAnimationByName("Sing");
+    if (dialog.IsTyping() && !singer_->isPlayingSpecial) singer_->PlayAnimationByName("Sing");
 }
 
 // The stage turns to those who sing against each other, as in their song.

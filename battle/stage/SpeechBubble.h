@@ -19,7 +19,8 @@ private:
     static Character* FindSinger(std::string_view name);
     void GiveWordTo(Character* singer);
 
-    Ref<Character> singer_;  // who speaks
+    std::string speaker_;    // whose line it is,
+    Ref<Character> singer_;  // and who that is on the stage
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/objects/Role.h"
 #include "engine/objects/Describe.h"
+#include "engine/objects/Role.h"
 
 namespace engine {
 
