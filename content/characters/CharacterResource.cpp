@@ -43,7 +43,8 @@ void CharacterResource::SetIsVoiceEnabled(bool enabled) { Preferences::SetInt("C
 
 Routine EmptyCharacterResource::LoadModel(Component&) { co_yield LoadFailedResult{}; }
 
-DESCRIBE(CharacterResource, BASE(Asset) FIELDS(id, iconRenderer, iconSprite, assetBundleFilePath, cloudAssetUrl,
-                                               prefabFolder, canUnlockByAds, cloudAssetItems))
+DESCRIBE(CharacterResource,
+         BASE(Asset) FIELDS(id, iconRenderer, iconSprite, assetBundleFilePath, cloudAssetUrl, prefabFolder,
+                            canUnlockByAds, displayName, description, coin, cloudAssetItems))
 
 }  // namespace game

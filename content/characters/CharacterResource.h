@@ -13,7 +13,7 @@ namespace game {
 // A character that the player can choose: its name, its icon, and where the character itself is found. The next one is
 // a line like this in the collection of each of its roles:
 //
-//     <CharacterResource id="juno" iconSprite="characters/juno/icon"/>
+//     <CharacterResource id="juno" iconSprite="characters/juno/icon" displayName="Juno" coin="180"/>
 //
 // The character is then the template "chars/juno", with an ISinger on its root.
 class CharacterResource : public Asset, public ICloudAsset {
@@ -24,7 +24,9 @@ public:
     std::string assetBundleFilePath;  // in a pack of the store, which is named by the id
     std::string cloudAssetUrl;        // on a server
     std::string prefabFolder = "chars";
-    bool canUnlockByAds = true;  // or with coins; others come from events only
+    bool canUnlockByAds = true;            // or with coins; others come from events only
+    std::string displayName, description;  // in English; without them, those of the list's cells hold
+    int coin = -1;                         // what it costs, 0 for adverts only; below, its list has a rule for it
     std::vector<CloudAssetItem> cloudAssetItems;
 
     std::string Id() const override { return id; }

@@ -32,6 +32,8 @@ struct NoteThemeDataResource : ICloudAsset {
     std::string id;
     Shared<Sprite> iconSprite;
     bool canUnlockByAds = true;
+    std::string displayName, description;  // as in a CharacterResource
+    int coin = -1;
     std::string cloudAssetUrl;
     std::vector<CloudAssetItem> cloudAssetItems;
 

@@ -234,7 +234,6 @@ void SongUI::DownloadSong() {
         });
 }
 
-DESCRIBE(DownloadButtonUI, BASE(Component) FIELDS(iconLoading))
 DESCRIBE(SongUI,
          BASE(CellView) FIELDS(gameMode, indexTxt, songNameTxt, singerTxt, numVoteTxt, rankText, Stars, highScore,
                                favoriteStar, unlockGroup, unlockButton, iconLock, unlockByCoinObject, songOption,

@@ -12,17 +12,12 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 #include "menus/songs/SelectMode.h"
 #include "menus/songs/SwapCharacterSelect.h"
+#include "ui/DownloadButtonUI.h"
 #include "ui/TabController.h"
 
 namespace game {
 
 class ListSongController;
-
-// The loading sign on a download button.
-class DownloadButtonUI : public Component {
-public:
-    Ref<Object> iconLoading;
-};
 
 // A song, and all that the player can do with it: open it for adverts or coins, choose how it is played, and play it.
 // Mostly a row of a ListSongController, which uses its rows again for other songs. Everything that takes time goes on

@@ -1,0 +1,9 @@
+#include "ui/DownloadButtonUI.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(DownloadButtonUI, BASE(Component) FIELDS(iconLoading))
+
+}  // namespace game
