@@ -50,6 +50,9 @@ void WriteTranslated(const Ref<Text>& label, std::string_view english) {
     label->object().Get<InScriptTextTranslatorUI>()->SetOriginText(std::string(english));
 }
 
+// A display may not tell how many frames it shows.
+std::string FpsText() { return Settings::FPS() > 0 ? Format("{0}", Settings::FPS()) : "–"; }
+
 void TranslateAll(const std::vector<TextTranslatorUI*>& labels) {
     for (TextTranslatorUI* label : labels) label->OnUpdateTextLandguage();
 }
@@ -92,7 +95,7 @@ void SettingsPanel::RefreshAll() {
     SelectConnectedDevice();
     Write(txtSkylanePlayerSensitivity, Format("{0}", Settings::PlayerSensitivity()));
     ApplyQuality();
-    Write(txtFPSSetting, Format("{0}", Settings::FPS()));
+    Write(txtFPSSetting, FpsText());
     ApplyTapAreaPosition();
     OnUpdateLanguageText();
 }
@@ -255,7 +258,7 @@ void SettingsPanel::StepFps(int by) {
     const int next = Wrapped(index + by, fpsOptions_.size());
     Settings::SetFPS(fpsOptions_[static_cast<std::size_t>(next)]);
     Settings::SetFPS();
-    Write(txtFPSSetting, Format("{0}", Settings::FPS()));
+    Write(txtFPSSetting, FpsText());
 }
 
 // --- What is on the device
