@@ -1,0 +1,114 @@
+#include "menus/settings/SettingAdjustLatencyAudioController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/rules/NoteTiming.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "engine/base/Format.h"
+#include "engine/objects/Describe.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "menus/settings/TapDelay.h"
+
+namespace game {
+namespace {
+
+constexpr float speed = 350;  // units a second
+constexpr float cycle = 2;    // seconds from one note to the next
+constexpr float outOfSight = 9999;
+
+float HeightOf(float milliseconds) { return -milliseconds * speed / 1000; }
+float MillisecondsAt(float height) { return -height * 1000 / speed; }
+
+int InSteps(float milliseconds) {
+    const auto step = static_cast<float>(GameConstants::LATENCY_STEP_MS);
+    return static_cast<int>(std::nearbyint(milliseconds / step) * step);  // halves to the even neighbour
+}
+
+}  // namespace
+
+void SettingAdjustLatencyAudioController::OnEnable() {
+    LatencyScreen::OnEnable();
+    ResetAdjuster();
+    OnClickButtonStart();
+}
+
+void SettingAdjustLatencyAudioController::ResetAdjuster() {
+    state = AdjustState::PREPARING;
+    timeToLine = defaultNoteTransform->position.y / speed;
+    StartCycle();
+    tapOffsets.clear();
+    lineTouchTransform->position.y = outOfSight;
+    SetLatency(SettingController::GetTimeNoteDelay(SettingController::CurrentAudioOutputDeviceSelected));
+}
+
+void SettingAdjustLatencyAudioController::StartCycle() {
+    cycleTime = 0;
+    soundPlayed = false;
+    noteTransform->position.y = HeightOfNote();
+}
+
+void SettingAdjustLatencyAudioController::OnClickButtonStart() {
+    startButton->SetActive(false);
+    state = AdjustState::PLAYING;
+}
+
+// The click starts in the frame that is nearest to its moment.
+void SettingAdjustLatencyAudioController::OnFrame() {
+    if (state != AdjustState::PLAYING) return;
+    cycleTime += Time::RealDelta();
+    if (cycleTime >= cycle) StartCycle();
+    noteTransform->position.y = HeightOfNote();
+    const float soundLead = NoteTiming::Delay(0) + Sound::Delay();
+    if (soundPlayed || cycleTime + Time::RealDelta() / 2 < timeToLine - soundLead) return;
+    soundPlayed = true;
+    audioSource->Stop();
+    audioSource->PlayOneShot(clip);
+}
+
+float SettingAdjustLatencyAudioController::HeightOfNote() const { return (timeToLine - cycleTime) * speed; }
+
+// Of what the taps say, a person who taps now and then beside the click changes nothing.
+void SettingAdjustLatencyAudioController::OnClickButtonTouchNote(float age) {
+    if (state != AdjustState::PLAYING) return;
+    const float late = MillisecondsAt(HeightOfNote() + age * speed);
+    lineTouchTransform->position.y = std::nearbyint(HeightOf(static_cast<float>(InSteps(late))));
+    offsetTimeTouchText->text = Format("{0}ms", InSteps(late));
+    tapOffsets.push_back(late);
+    if (const auto common = TapDelay::From(tapOffsets); common.IsSure())
+        SetLatency(static_cast<float>(InSteps(common.delay)));
+}
+
+void SettingAdjustLatencyAudioController::SetLatency(float milliseconds) {
+    const auto most = static_cast<float>(GameConstants::MAX_LATENCY_MS);
+    latencyOffset = std::clamp(milliseconds, -most, most);
+    offsetTimeText->text = Format("{0}ms", latencyOffset);
+    lineTransform->position.y = HeightOf(latencyOffset);
+}
+
+void SettingAdjustLatencyAudioController::InCreaseOffsetTime() {
+    SetLatency(latencyOffset + static_cast<float>(GameConstants::LATENCY_STEP_MS));
+}
+void SettingAdjustLatencyAudioController::DecreaseOffsetTime() {
+    SetLatency(latencyOffset - static_cast<float>(GameConstants::LATENCY_STEP_MS));
+}
+
+void SettingAdjustLatencyAudioController::OnClickButtonResetOffsetTime() {
+    const bool isSpeaker = SettingController::CurrentAudioOutputDeviceSelected.empty();
+    SetLatency(isSpeaker ? 0 : GameConstants::DEFAULT_BLUETOOTH_LATENCY_MS);
+}
+
+void SettingAdjustLatencyAudioController::OnClickButtonDone() {
+    SettingController::SetTimeNoteDelay(latencyOffset, SettingController::CurrentAudioOutputDeviceSelected);
+    object().SetActive(false);
+}
+
+DESCRIBE(SettingAdjustLatencyAudioController,
+         BASE(LatencyScreen) FIELDS(clip, audioSource, noteTransform, defaultNoteTransform, lineTransform,
+                                    lineTouchTransform, offsetTimeTouchText, offsetTimeText, startButton)
+             HANDLERS(OnClickButtonStart, OnClickButtonTouchNote, InCreaseOffsetTime, DecreaseOffsetTime,
+                      OnClickButtonResetOffsetTime, OnClickButtonDone))
+
+}  // namespace game
