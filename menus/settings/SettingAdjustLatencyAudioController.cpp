@@ -38,16 +38,16 @@ void SettingAdjustLatencyAudioController::OnEnable() {
 void SettingAdjustLatencyAudioController::ResetAdjuster() {
     state = AdjustState::PREPARING;
     timeToLine = defaultNoteTransform->position.y / speed;
-    StartCycle();
+    StartCycle(0);
     tapOffsets.clear();
     lineTouchTransform->position.y = outOfSight;
     SetLatency(SettingController::GetTimeNoteDelay(SettingController::CurrentAudioOutputDeviceSelected));
 }
 
-void SettingAdjustLatencyAudioController::StartCycle() {
-    cycleTime = 0;
+void SettingAdjustLatencyAudioController::StartCycle(float time) {
+    cycleTime = time;
     soundPlayed = false;
-    noteTransform->position.y = HeightOfNote();
+    noteTransform->position.y = HeightAt(cycleTime);
 }
 
 void SettingAdjustLatencyAudioController::OnClickButtonStart() {
@@ -59,8 +59,8 @@ void SettingAdjustLatencyAudioController::OnClickButtonStart() {
 void SettingAdjustLatencyAudioController::OnFrame() {
     if (state != AdjustState::PLAYING) return;
     cycleTime += Time::RealDelta();
-    if (cycleTime >= cycle) StartCycle();
-    noteTransform->position.y = HeightOfNote();
+    if (cycleTime >= cycle) StartCycle(cycleTime - cycle);  // so that the clicks keep their beat
+    noteTransform->position.y = HeightAt(cycleTime);
     const float soundLead = NoteTiming::Delay(0) + Sound::Delay();
     if (soundPlayed || cycleTime + Time::RealDelta() / 2 < timeToLine - soundLead) return;
     soundPlayed = true;
@@ -68,12 +68,12 @@ void SettingAdjustLatencyAudioController::OnFrame() {
     audioSource->PlayOneShot(clip);
 }
 
-float SettingAdjustLatencyAudioController::HeightOfNote() const { return (timeToLine - cycleTime) * speed; }
+float SettingAdjustLatencyAudioController::HeightAt(float time) const { return (timeToLine - time) * speed; }
 
-// Of what the taps say, a person who taps now and then beside the click changes nothing.
+// Touches come before OnFrame, when this frame has not moved the note yet.
 void SettingAdjustLatencyAudioController::OnClickButtonTouchNote(float age) {
     if (state != AdjustState::PLAYING) return;
-    const float late = MillisecondsAt(HeightOfNote() + age * speed);
+    const float late = MillisecondsAt(HeightAt(cycleTime + Time::RealDelta() - age));
     lineTouchTransform->position.y = std::nearbyint(HeightOf(static_cast<float>(InSteps(late))));
     offsetTimeTouchText->text = Format("{0}ms", InSteps(late));
     tapOffsets.push_back(late);

@@ -35,9 +35,9 @@ private:
     enum class AdjustState { PREPARING, PLAYING };
 
     void ResetAdjuster();
-    void StartCycle();
+    void StartCycle(float time);
     void SetLatency(float milliseconds);
-    float HeightOfNote() const;
+    float HeightAt(float time) const;  // of the note, in the cycle
 
     AdjustState state = AdjustState::PREPARING;
     float latencyOffset = 0;  // milliseconds, that are chosen now
