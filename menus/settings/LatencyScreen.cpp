@@ -2,6 +2,7 @@
 
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
+#include "menus/settings/SettingsPanel.h"
 
 namespace game {
 
@@ -13,8 +14,9 @@ void LatencyScreen::OnEnable() {
 
 void LatencyScreen::OnDisable() {
     if (wasMusicPlaying_) AudioManager2::Instance().PlayBGM();
+    if (auto* settings = object().GetInParents<SettingsPanel>()) settings->UpdateDelayTimeText();
 }
 
-DESCRIBE(LatencyScreen, BASE(Component) FIELDS(panel))
+DESCRIBE(LatencyScreen, BASE(Component))
 
 }  // namespace game

@@ -8,9 +8,6 @@ namespace game {
 // What the screens have in common on which players find out by how much they hear the sound late. They are panels of
 // the SettingsPanel, and run in real time, so that they work over a paused play, too.
 class LatencyScreen : public Component {
-public:
-    Ref<Object> panel;
-
 protected:
     void OnEnable() override;   // the music of the menus waits
     void OnDisable() override;  // it goes on, and the settings show what has changed
