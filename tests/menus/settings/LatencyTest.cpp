@@ -3,16 +3,21 @@
 #include <cmath>
 #include <deque>
 #include <random>
+#include <ranges>
 
 #include "battle/charts/LevelData.h"
+#include "battle/hud/GameUI.h"
 #include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Button.h"
-#include "engine/interface/Canvas.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "media/AudioManager2.h"
+#include "menus/settings/RecommendAdjustLatencyDialog.h"
 #include "menus/settings/SettingAdjustLatencyAudioController.h"
 #include "menus/settings/SettingMusicDelayController.h"
+#include "menus/settings/SettingsPanel.h"
 #include "tests/HeardPlay.h"
 
 using namespace game;
@@ -21,121 +26,234 @@ namespace {
 
 constexpr double frame = 1.0 / 60;
 
-class LateEars : public HeardPlay, public testing::WithParamInterface<double> {
+class LateEars : public HeardPlay {
 protected:
-    LateEars() {
-        ServiceSettings::Set("device.bluetooth", "true");
-        SettingController::CurrentAudioOutputDeviceSelected = "bluetooth";
+    LateEars() { ServiceSettings::Set("device.bluetooth", "true"); }
+
+    void OpenHome() {
         Object::Create("LevelController")
             .Add<LevelController>()
             .PrepareListSong(Resources::Load<SongData>("songs/SongData"));
-    }
-
-    void Open(const std::string& screen) {
-        game.Open("Gallery");
-        Object& canvas = Object::Create("Canvas");
-        canvas.Add<Canvas>().sortingOrder = 10;
-        panel = Instantiate(Resources::Load<Template>("menus/settings/" + screen)->Root(), &canvas);
-        panel->SetActive(true);
+        game.Open("Home");
         game.Step(60);
     }
 
-    Vector2 PlaceOf(const std::string& button) const {
-        for (const Button* each : panel->GetAllInChildren<Button>()) {
-            const Object& at = each->object();
-            if (at.name == button) return Vector2(at.ToWorld() * Vector4(at.LocalRect().Center(), 0, 1));
+    static Button& FindButton(std::string_view name) {  // the top one
+        const auto buttons = Scenes::FindAll<Button>();
+        for (Button* button : std::views::reverse(buttons)) {
+            if (button->object().name == name) return *button;
         }
-        ADD_FAILURE() << "There is no " << button;
-        return {};
+        throw std::runtime_error("There is no button " + std::string(name));
     }
-    void Press(const std::string& button) {
+    static Vector2 PlaceOf(std::string_view button) {
+        const Object& object = FindButton(button).object();
+        return Vector2(object.ToWorld() * Vector4(object.LocalRect().Center(), 0, 1));
+    }
+    void Press(std::string_view button) {
         Input::FeedTouch(0, TouchPhase::Began, PlaceOf(button));
         Input::FeedTouch(0, TouchPhase::Ended, PlaceOf(button));
-        Step(3);
+        Wait(0.1);
+    }
+    void OpenFromSettings(std::string_view button) {
+        FindButton("SettingsButton").Click();
+        Wait(0.1);
+        FindButton(button).Click();
+        Wait(1);
     }
 
     // Taps that are due happen in the middle of frames.
-    void Step(int frames = 1) {
-        for (int i = 0; i < frames; ++i) {
+    void Wait(double seconds) {
+        for (const double end = now + seconds; now < end; now += frame) {
             while (!taps.empty() && taps.front() < now + frame) {
-                const auto age = static_cast<float>(now + frame - taps.front());
-                Input::FeedTouch(1, TouchPhase::Began, PlaceOf("Tap"), age);
+                Input::FeedTouch(1, TouchPhase::Began, PlaceOf("Tap"), static_cast<float>(now + frame - taps.front()));
                 Input::FeedTouch(1, TouchPhase::Ended, PlaceOf("Tap"));
                 taps.pop_front();
             }
             game.Step();
             Listen();
-            now += frame;
         }
     }
 
-    // Remembers when it becomes loud after a silence.
+    // Notices when it becomes loud after a silence.
     void Listen() {
         const auto heard = Sound::Heard();
         for (std::size_t i = 0; i < heard.size(); i += 2) {
             if (std::abs(heard[i]) < 0.02f) continue;
             const double time = now + static_cast<double>(i / 2) / Sound::sampleRate;
-            if (time > lastSound + 0.5) OnSound(time);
+            if (time > lastSound + 0.5 && onSound) onSound(time);
             lastSound = time;
         }
     }
-    std::function<void(double)> OnSound = [](double) {};
 
     // A person hears what the device plays now after the delay of the headphones, and is never exact: too early as
     // often as too late.
     void TapFor(double sound) {
         off = off > 0 ? -off : std::abs(jitter(random));
-        taps.push_back(sound + GetParam() + off);
+        taps.push_back(sound + delay + off);
+    }
+    void TapToClicks(double seconds) {
+        onSound = [this](double click) { TapFor(click); };
+        Wait(seconds);
+        onSound = {};
+        taps.clear();
     }
 
-    void PlayAndCompare() {
-        game.Open("Gallery");
-        Start(GameMode::FreePlay);
-        play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
-        const int frames = static_cast<int>(30 / frame);
-        for (int i = 0; i < frames; ++i) {
-            game.Step();
-            ListenAndLook();
-        }
-        EXPECT_NEAR(Lateness(crossings), GetParam(), 0.025);
-    }
-
-    Ref<Object> panel;
+    double delay = 0.2;  // of the headphones
     double now = 0, lastSound = -1;
+    std::function<void(double)> onSound;
     std::deque<double> taps;
     std::mt19937 random{7};
     std::normal_distribution<double> jitter{0, 0.03};
     double off = 0;
 };
-INSTANTIATE_TEST_SUITE_P(Some, LateEars, testing::Values(0, 0.12, 0.23, 0.4));
 
-TEST_P(LateEars, HearNotesInTimeAfterTappingToTheClick) {
-    Open("LatencyAdjust");
-    OnSound = [this](double click) { TapFor(click); };
-    Step(static_cast<int>(17 / frame));
+class Calibrated : public LateEars, public testing::WithParamInterface<double> {
+protected:
+    Calibrated() {
+        delay = GetParam();
+        OpenHome();
+    }
+
+    void PlayAndCompare() {
+        LevelController::ins->object().DestroyNow();
+        Start(GameMode::FreePlay);
+        play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
+        for (double time = 0; time < 30; time += frame) {
+            game.Step();
+            ListenAndLook();
+        }
+        EXPECT_NEAR(Lateness(crossings), delay, 0.025);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Some, Calibrated, testing::Values(0, 0.12, 0.23, 0.4));
+
+TEST_P(Calibrated, NotesComeWhenTheyAreHeardAfterTappingToClicks) {
+    OpenFromSettings("ToClick");
+    TapToClicks(17);
     Press("Save");
-    EXPECT_FALSE(panel->IsActive());
     PlayAndCompare();
 }
 
-TEST_P(LateEars, HearNotesInTimeAfterTappingToASong) {
-    Open("LatencyCheck");
+TEST_P(Calibrated, NotesComeWhenTheyAreHeardAfterTappingToASong) {
+    OpenFromSettings("ToSong");
     LevelData chart;
     chart.Init(Resources::Load<TextAsset>("Level/tutorial"));
-    OnSound = [&](double start) {
+    onSound = [&](double start) {
         double last = 0;
         for (const BoxBaseData& note : chart.boxesOriginal) {  // nobody taps all of them
             if (note.start_time < last + 0.3 || note.start_time > 25) continue;
             last = note.start_time;
             TapFor(start + last);
         }
-        OnSound = [](double) {};
+        onSound = {};
     };
     Press("Start");
-    Step(static_cast<int>(27 / frame));
+    Wait(27);
     Press("Save");
-    EXPECT_FALSE(panel->IsActive());
     PlayAndCompare();
+}
+
+TEST_F(LateEars, SeeTheMeanOfTapsThatBelongToNotes) {
+    OpenHome();
+    OpenFromSettings("ToSong");
+    onSound = [this](double start) {
+        taps = {start + 4.0405, start + 4.0705, start + 4.5605};  // the second one belongs to none
+        onSound = {};
+    };
+    Press("Start");
+    Wait(6);
+    const auto& screen = *Scenes::Find<SettingMusicDelayController>();
+    EXPECT_EQ(screen.offsetText->text, "You hear everything 50 ms late.");
+    screen.offsetText->object().Get<Button>()->Click();
+    Wait(0.1);
+    EXPECT_EQ(screen.currentOffsetTimeSliderText->text, "50ms");
+}
+
+TEST_F(LateEars, CanChooseTheDelayInSteps) {
+    OpenHome();
+    OpenFromSettings("ToClick");
+    auto& screen = *Scenes::Find<SettingAdjustLatencyAudioController>();
+    const std::tuple<const char*, int, const char*> presses[] = {{"Less", 0, "400ms"},
+                                                                 {"More", 5, "450ms"},
+                                                                 {"More", 60, "1000ms"},
+                                                                 {"Less", 201, "-1000ms"},
+                                                                 {"Reset", 1, "400ms"}};
+    for (const auto& [button, times, expected] : presses) {
+        for (int i = 0; i < times; ++i) FindButton(button).Click();
+        EXPECT_EQ(screen.offsetTimeText->text, expected);
+    }
+}
+
+TEST_F(LateEars, AreMeasuredInAPauseToo) {
+    Start();
+    StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 6; });
+    Press("Pause");
+    const float time = play->musicController->GetCurrentTimePlay();
+    OpenFromSettings("ToClick");
+    TapToClicks(17);
+    Press("Save");
+    EXPECT_EQ(play->musicController->GetCurrentTimePlay(), time);
+    EXPECT_EQ(Time::Scale(), 0);
+    Press("Back");
+    Press("Play");
+    play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
+    for (double seconds = 0; seconds < 25; seconds += frame) {
+        game.Step();
+        ListenAndLook();
+    }
+    EXPECT_NEAR(Lateness(crossings), delay, 0.025);
+}
+
+TEST_F(LateEars, AreAskedAfterASong) {
+    Start(GameMode::FreePlay, DifficultMode::normal, "spin-cycle");
+    play->EndSong();
+    Wait(4);
+    Input::FeedTouch(0, TouchPhase::Began, {360, 700});  // beside the question
+    Input::FeedTouch(0, TouchPhase::Ended, {360, 700});
+    Wait(3);
+    Press("Yes");
+    TapToClicks(17);
+    Press("Save");
+    EXPECT_NEAR(SettingController::GetTimeNoteDelay("bluetooth"), delay * 1000, 20);
+    Wait(1);
+    Press("Continue");
+    StepUntil([&] { return !play; }, 3);
+    EXPECT_EQ(Scenes::ActiveName(), "GameResult1");
+}
+
+TEST_F(LateEars, CanStopInTheMiddleOfTheSong) {
+    OpenHome();
+    const auto isLoud = [] { return std::ranges::any_of(Sound::Heard(), [](float s) { return std::abs(s) > 0.02f; }); };
+    AudioManager2::Instance().PlayBGMusic("menuTheme");
+    OpenFromSettings("ToSong");
+    EXPECT_FALSE(AudioManager2::Instance().IsPlayingBGM());
+    for (int round = 0; round < 2; ++round) {
+        Press("Start");
+        taps = {now + 4.2, now + 4.7, now + 5.2};
+        Wait(7);
+        Press(round == 0 ? "Again" : "Back");
+    }
+    EXPECT_TRUE(AudioManager2::Instance().IsPlayingBGM());
+    AudioManager2::Instance().StopBGM();
+    Wait(1);
+    EXPECT_FALSE(isLoud());
+    FindButton("ToSong").Click();  // closed before the song is there
+    FindButton("Back").Click();
+    Wait(1);
+    EXPECT_EQ(SettingController::GetTimeNoteDelay("bluetooth"), 400) << "nobody has saved anything";
+    EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+TEST_F(LateEars, CanChooseADelayWhenThereIsNoSong) {
+    game.Open("Home");
+    game.Step(60);
+    OpenFromSettings("ToSong");
+    EXPECT_THROW(FindButton("Start"), std::runtime_error);
+    Scenes::Find<SettingMusicDelayController>()->offsetTimeSlider->value = -12.7f;
+    Wait(0.1);
+    Press("Save");
+    EXPECT_EQ(SettingController::GetTimeNoteDelay("bluetooth"), -13);
+    EXPECT_EQ(Scenes::Find<SettingsPanel>()->txtDelayTime->text, "-13ms");
 }
 
 }  // namespace
