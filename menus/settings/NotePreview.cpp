@@ -36,6 +36,7 @@ Routine NotePreview::Build() {
     const auto keep = [&chosen](const LoadedObjectResult& loaded) { chosen = loaded; };
     co_yield IObjectSource::Report(SelectedNoteResource::Instance().GetInUseNote(), keep, {});
     const auto* theme = chosen.Get<NoteThemeData>();
+    if (theme && !(theme->tapArea && theme->shortNote)) theme = nullptr;  // a play does without it, too
 
     Object& targets = Instantiate((theme ? theme->tapArea : tapArea)->Root(), &object());
     DrawInOrderOfTheTree(targets);
@@ -43,7 +44,7 @@ Routine NotePreview::Build() {
     line_ = targets.Get<TapAreaController>();
     AddNotes((theme ? theme->shortNote : shortNote)->Root());
 
-    if (!theme) co_return;
+    if (!theme || !line_) co_return;
     const Color color = PlayerSaveData::GetNoteColor(ServiceRegistry::Instance().UserDataStorage().GetInUseNoteId());
     for (const auto& target : line_->sNotesLayer1) Tint(*target, color);
     for (const auto& note : notes_) Tint(*note->icon, color);
