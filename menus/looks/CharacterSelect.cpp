@@ -69,7 +69,7 @@ void CharacterSelect::OnEnable() {
     if (guideText) guideText->text.clear();
     Show(tCharacterShow, true);
     if (!isInitialized_) return InitializeOnce();
-    if (lastCellSelected_) OnCellClick(*lastCellSelected_);
+    if (const auto last = std::exchange(lastCellSelected, nullptr)) OnCellClick(*last);
 }
 
 void CharacterSelect::OnDisable() { Show(tCharacterShow, false); }
@@ -94,9 +94,8 @@ void CharacterSelect::ClearCells() { DestroyChildren(*tParentIcon); }
 // --- Which one is in use
 
 std::string CharacterSelect::InUseId() const {
-    const auto& cells = tParentIcon->Children();
-    const auto* first = cells.empty() ? nullptr : cells.front()->Get<CharacterSelectCell>();
-    return Preferences::GetText(selectId + std::string(inUseKey), first ? first->characterModel : "");
+    const std::string_view byDefault = listSpriteDefault.empty() ? std::string_view() : listSpriteDefault.front();
+    return Preferences::GetText(selectId + std::string(inUseKey), byDefault);
 }
 
 void CharacterSelect::UpdateState() {
@@ -181,12 +180,12 @@ void CharacterSelect::OnSelectLastCell() {
 
 void CharacterSelect::OnCellClick(CharacterSelectCell& cell) {
     StopRoutine(selectRoutine_);
-    DestroyChildren(*tCharacterShow);
+    if (tCharacterShow) DestroyChildren(*tCharacterShow);
     selectRoutine_ = StartRoutine(SelectCellRoutine(cell));
 }
 
 Routine CharacterSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
-    currentCell = lastCellSelected_ = cell;
+    currentCell = lastCellSelected = cell;
     UpdateState();
     ShowDetails(*cell);
     co_yield ShowPreview(cell);

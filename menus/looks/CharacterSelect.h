@@ -28,7 +28,8 @@ public:
     bool isResetPosition = true;  // else it stands where its template does
     float customScale = 1;
 
-    Ref<CharacterSelectCell> currentCell;  // whose details are shown
+    Ref<CharacterSelectCell> currentCell;       // whose details are shown
+    Ref<CharacterSelectCell> lastCellSelected;  // shown again when the list is opened again
 
     void Open();
     void Open(Action next);  // the same, with a button that leads on
@@ -86,7 +87,6 @@ private:
     Routine ShowPreview(Ref<CharacterSelectCell> cell);
     Routine Animate(Ref<Object> preview);
 
-    Ref<CharacterSelectCell> lastCellSelected_;  // shown again when the list is opened again
     bool isInitialized_ = false;
     Routine initialization_, selectRoutine_;
     Action nextAction_;
