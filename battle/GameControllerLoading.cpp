@@ -209,7 +209,7 @@ Routine GameController::UseChosenStage() {
     if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP || !mapData->isAllowChangeCharacter) co_return;
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
-    if (const auto song = LevelController::ins->GetSong(customMapId)) {
+    if (const auto song = LevelController::ins->GetSongOfAnyMode(customMapId)) {
         co_yield WaitForStage(delivery.CheckAndDownloadMap(song, false, false));
         chosen = PlaceStage(delivery.GetMap(*song), *background);
     }
@@ -261,7 +261,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     if (id == defaultSong) co_return;
     auto& delivery = AssetDeliveryDownload::Instance();
     Shared<Template> stage;
-    const auto chosen = LevelController::ins->GetSong(id);
+    const auto chosen = LevelController::ins->GetSongOfAnyMode(id);
     if (chosen) {
         co_yield delivery.CheckAndDownloadMap(chosen, false, false);
         stage = delivery.GetMap(*chosen);

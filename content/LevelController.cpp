@@ -147,6 +147,11 @@ Shared<Song> LevelController::GetSong(std::string_view songId) const {
     return SongAt(IndexOfSong(listSong, songId, &Song::id));
 }
 
+Shared<Song> LevelController::GetSongOfAnyMode(std::string_view songId) const {
+    const int index = IndexOfSong(allSongs, songId, &Song::id);
+    return index < 0 ? nullptr : allSongs[static_cast<std::size_t>(index)];
+}
+
 int LevelController::GetCurrentSongIndex(std::string_view part) const {
     return IndexOfSong(listSong, true, [&](const Shared<Song>& song) { return song->id.find(part) != song->id.npos; });
 }

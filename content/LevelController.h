@@ -104,6 +104,7 @@ public:
     Shared<Song> GetNextSong() const;
     Shared<Song> PreviousSong();
     Shared<Song> GetSong(std::string_view songId) const;
+    Shared<Song> GetSongOfAnyMode(std::string_view songId) const;
     int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
     Shared<Song> GetSongByIndex(int index) const;          // goes round
     Shared<Song> SetRandomSong() const;                    // changes nothing

@@ -48,7 +48,7 @@ std::string LinkOf(const Song& song) {
 // A newer catalogue can come while the song is on show. Of one that is gone, another would be played.
 bool IsInCatalogue(const Song& song) {
     const LevelController& level = *LevelController::ins;
-    return level.GetSong(song.id) || IndexOfSong(level.allSongs, song.id, &Song::id) >= 0;
+    return level.GetSong(song.id) || level.GetSongOfAnyMode(song.id);
 }
 
 }  // namespace

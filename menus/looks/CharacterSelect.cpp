@@ -1,0 +1,285 @@
+#include "menus/looks/CharacterSelect.h"
+
+#include "battle/characters/Character.h"
+#include "battle/effects/TouchEffect.h"
+#include "battle/hud/HealthBar.h"
+#include "battle/hud/TextScoreBonusEffect.h"
+#include "battle/music/BPMTick.h"
+#include "battle/stage/MapData.h"
+#include "common/AdvertOffers.h"
+#include "common/PlayerInfoController.h"
+#include "common/SceneController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/text/TextTranslator.h"
+#include "engine/base/Random.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/Analytics.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
+#include "engine/tween/Tween.h"
+#include "menus/looks/CharacterVoiceButton.h"
+#include "online/AdsManager.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view inUseKey = "InUseCharacter";
+constexpr int previewTempo = 100;
+
+void Show(const Ref<Object>& part, bool isShown) {
+    if (part) part->SetActive(isShown);
+}
+
+void DestroyChildren(Object& parent) {
+    while (!parent.Children().empty()) parent.Children().back()->DestroyNow();
+}
+
+}  // namespace
+
+// --- Open and closed
+
+void CharacterSelect::Open(Action next) {
+    if (next) nextAction_ = std::move(next);
+    nextButton->object().SetActive(true);
+    Open();
+}
+
+void CharacterSelect::Open() {
+    tabCharacter->setActive(true);
+    object().SetActive(true);
+    InitializeOnce();
+    for (const Ref<Object>& other : listDisable) Show(other, false);
+}
+
+void CharacterSelect::Close() {
+    object().SetActive(false);
+    if (AdsManager::ins) AdsManager::ins->ShowAdsAndLoading(false, {}, {});
+    for (const Ref<Object>& other : listDisable) Show(other, true);
+}
+
+void CharacterSelect::OnStart() {
+    if (!nextButton) return;
+    nextButton->onClick.Add(*this, [this] {
+        if (nextAction_) nextAction_();
+    });
+}
+
+void CharacterSelect::OnEnable() {
+    if (guideText) guideText->text.clear();
+    Show(tCharacterShow, true);
+    if (!isInitialized_) return InitializeOnce();
+    if (const auto last = std::exchange(lastCellSelected, nullptr)) OnCellClick(*last);
+}
+
+void CharacterSelect::OnDisable() { Show(tCharacterShow, false); }
+
+// Both the activation and Open ask for it. One that was stopped or has failed begins anew.
+void CharacterSelect::InitializeOnce() {
+    if (isInitialized_ || !initialization_.IsDone()) return;
+    initialization_ = StartRoutine(Initialize());
+}
+
+Routine CharacterSelect::Initialize() {
+    isInitialized_ = true;
+    for (const std::string& id : listSpriteDefault) PlayerSaveData::SetItemUnlocked(selectId, id, 1);
+    UpdateState();
+    OnSelectLastCell();
+    if (scrollRect) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
+    co_return;
+}
+
+void CharacterSelect::ClearCells() { DestroyChildren(*tParentIcon); }
+
+// --- Which one is in use
+
+std::string CharacterSelect::InUseId() const {
+    const std::string_view byDefault = listSpriteDefault.empty() ? std::string_view() : listSpriteDefault.front();
+    return Preferences::GetText(selectId + std::string(inUseKey), byDefault);
+}
+
+void CharacterSelect::UpdateState() {
+    for (const auto& child : tParentIcon->Children()) {
+        auto* cell = child->IsActive() ? child->Get<CharacterSelectCell>() : nullptr;
+        if (cell) UpdateStateCell(*cell);
+    }
+}
+
+void CharacterSelect::UpdateStateCell(CharacterSelectCell& cell) {
+    const std::string& id = cell.characterModel;
+    const bool isSelected = currentCell && currentCell->characterModel == id;
+    cell.UpdateStatus(!PlayerSaveData::IsItemUnlocked(selectId, id), isSelected, InUseId() == id);
+    if (cell.isInUse && !currentCell) currentCell = cell;
+}
+
+void CharacterSelect::UseCell(CharacterSelectCell& cell) {
+    const std::string before = InUseId();
+    Preferences::SetText(selectId + std::string(inUseKey), cell.characterModel);
+    if (before != cell.characterModel) onCharacterChange.Raise();
+    UpdateState();
+    Show(gButtonUnlockAds, cell.isLock && cell.coin < 1 && !cell.canUnlockByAds);
+    Show(gButtonUnlockCoin, cell.isLock && cell.coin > 0);
+    Show(gButtonUse, !cell.isLock && !cell.isInUse);
+}
+
+void CharacterSelect::Reset() {
+    Preferences::Delete(selectId + std::string(inUseKey));
+    UpdateState();
+}
+
+void CharacterSelect::OnPreviewUse() {
+    if (!currentCell) return;
+    UseCell(*currentCell);
+    Analytics::Design("Game:" + selectId + "CharacterSelect:" + currentCell->characterModel, 1);
+}
+
+// --- Opening one for good
+
+void CharacterSelect::OnPreviewUnlockWithAds() {
+    if (!currentCell) return;
+    if (!currentCell->eventId.empty()) {
+        if (!Scenes::Find<SceneController>()) return Log::Error("NOT FOUND SceneController in scene");
+        return SceneController::OfScene().LoadScene(currentCell->eventId);
+    }
+    // By the time when the advert is over, the player may look at another one, or have left.
+    WatchAdvert([screen = Ref(*this), prefix = selectId, id = currentCell->characterModel] {
+        StoreUnlocked(prefix, id);
+        if (!screen) return;
+        screen->UpdateState();
+        if (screen->currentCell && screen->currentCell->characterModel == id) screen->UnlockSelected();
+    });
+}
+
+void CharacterSelect::OnUnlockWithCoin() {
+    if (!currentCell || PlayerSaveData::IsItemUnlocked(selectId, currentCell->characterModel)) return;
+    const int price = currentCell->coin;
+    if (PlayerSaveData::GetCoin() < price) return ToastManager::Tell("Not enough coin!");
+    PlayerSaveData::SubtractCoin(price);
+    StoreUnlocked(selectId, currentCell->characterModel);
+    PlayerInfoController::Instance().UpdatePlayerCoin();
+    Analytics::Resource(ResourceFlow::Sink, "Coin", static_cast<float>(price), "BonusCoin",
+                        "UnlockCharacter" + currentCell->characterModel);
+    UnlockSelected();
+}
+
+void CharacterSelect::StoreUnlocked(const std::string& prefix, const std::string& id) {
+    PlayerSaveData::SetItemUnlocked(prefix, id, 1);
+    Preferences::Save();  // the player has paid for it
+    Analytics::Design("Game:" + prefix + "CharacterUnlock:" + id, 1);
+}
+
+void CharacterSelect::UnlockSelected() { UseCell(*currentCell); }
+
+// --- Looking at one
+
+void CharacterSelect::OnSelectLastCell() {
+    if (!currentCell) return;
+    OnCellClick(*currentCell);
+    UseCell(*currentCell);
+}
+
+void CharacterSelect::OnCellClick(CharacterSelectCell& cell) {
+    StopRoutine(selectRoutine_);
+    if (tCharacterShow) DestroyChildren(*tCharacterShow);
+    selectRoutine_ = StartRoutine(SelectCellRoutine(cell));
+}
+
+Routine CharacterSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
+    currentCell = lastCellSelected = cell;
+    UpdateState();
+    ShowDetails(*cell);
+    co_yield ShowPreview(cell);
+}
+
+void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
+    Show(gButtonVoice, false);
+    Show(gButtonUse, !cell.isLock && !cell.isInUse);
+    Show(gButtonUnlockAds, cell.isLock && cell.coin < 1 && cell.canUnlockByAds);
+    Show(gButtonUnlockCoin, cell.isLock && cell.coin > 0 && cell.eventId.empty());
+    gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)->text =
+        Translated(cell.eventId.empty() ? "FREE" : "EVENT");
+    gButtonUnlockAds->Find("InUse")->SetActive(cell.eventId.empty());
+    tCoinNumber->text = std::to_string(cell.coin);
+    tName->text = Translated(cell.characterName);
+    tDescription->text = Translated(cell.characterDescription);
+    if (guideText) guideText->text = cell.canUnlockByAds ? "" : EventOnlyText();
+}
+
+Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
+    Resources::ReleaseUnused();
+    co_yield NextFixedStep{};
+    Ref<Object> preview;
+    Routine load = LoadPreview(cell);
+    while (load.Advance()) {
+        if (const auto* placed = load.Current<Ref<Object>>()) preview = *placed;
+        co_yield load.Current();
+    }
+    if (!preview) co_return;
+
+    if (auto* character = preview->Get<Character>()) {
+        auto& beat = preview->Add<BPMTick>();
+        beat.bpm = previewTempo;
+        beat.Add(preview.Get());
+        preview->scale = Vector3(character->characterSelectionScale);
+        if (gButtonVoice && character->HasVoiceData()) {
+            gButtonVoice->SetActive(true);
+            gButtonVoice->GetInChildren<CharacterVoiceButton>()->Enable(cell->CharacterResource());
+        }
+    }
+    if (const auto* stage = preview->Get<MapData>()) {
+        for (const Ref<Character>& singer : {stage->myPlayer, stage->girlFriendPlayer, stage->opPlayer}) {
+            if (singer) singer->object().SetActive(false);
+        }
+    }
+    if (auto* bar = preview->Get<HealthBar>()) bar->Init();
+    if (isResetPosition) preview->SetLocalPosition({0, 0, 0});
+    preview->rotation = {0, 0, 0};
+    preview->scale = preview->scale * customScale;
+    OnPreviewCreated(*preview);
+    co_yield Animate(preview);
+}
+
+Routine CharacterSelect::Animate(Ref<Object> preview) {
+    if (auto* words = preview->Get<TextScoreBonusEffect>()) words->Preview();
+    while (auto* splash = preview ? preview->Get<TouchEffect>() : nullptr) {
+        splash->Play(Random::Range(0, 4));
+        co_yield Seconds(1.5f);
+    }
+}
+
+Routine CharacterSelect::LoadPreview(Ref<CharacterSelectCell> cell) {
+    const std::string path = prefabFolder + "/" + cell->characterModel;
+    Shared<Template> found;
+    if (isLoadAsync) {
+        const auto load = Resources::LoadInBackground<Template>(path);
+        co_yield load;
+        found = load->Result();
+    } else {
+        found = Resources::Load<Template>(path);
+    }
+    if (!found) {
+        Log::Error(
+            "Character selection khong ton tai trong Resources/{0}. Kiem tra lai id cua nhan vat trong "
+            "CharacterSelectCell->characterModel",
+            prefabFolder);
+        co_return;
+    }
+    co_yield Ref(PlacePreview(found->Root()));
+}
+
+Object& CharacterSelect::PlacePreview(const Object& original) {
+    Object& preview = Instantiate(original, tCharacterShow.Get());
+    preview.rotation = {0, 0, 0};
+    preview.SetLocalPosition(isResetPosition ? Vector3{0, 0, 0} : original.position);
+    return preview;
+}
+
+DESCRIBE(CharacterSelect,
+         BASE(Component) FIELDS(selectId, listSpriteDefault, onCharacterChange, prefabFolder, isLoadAsync,
+                                isResetPosition, customScale, tParentIcon, tCharacterShow, gButtonUse, gButtonUnlockAds,
+                                gButtonUnlockCoin, gButtonVoice, tCoinNumber, tName, tDescription, guideText,
+                                scrollRect, tabCharacter, listDisable, nextButton)
+             HANDLERS(Close, OnSelectLastCell, Reset, OnPreviewUse, OnPreviewUnlockWithAds, OnUnlockWithCoin)
+                 HANDLER(Open, void()))
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "menus/looks/CharacterSelectCell.h"
+
+#include "engine/objects/Describe.h"
+#include "menus/looks/CharacterSelect.h"
+
+namespace game {
+
+void CharacterSelectCell::OnStart() {
+    if (sprite) image->sprite = sprite;
+    if (!BGSelect) BGSelect = object().GetInParents<CharacterSelect>();
+}
+
+void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
+    characterResource_ = record;
+    characterModel = record->Id();
+    sprite = record->Icon();
+    canUnlockByAds = record->CanUnlockByAds();
+    ShowOffer(record->displayName, record->description, record->coin);
+}
+
+void CharacterSelectCell::ShowOffer(const std::string& name, const std::string& description, int price) {
+    if (!name.empty()) characterName = name;
+    if (!description.empty()) characterDescription = description;
+    if (price >= 0) coin = price;
+}
+
+Shared<CharacterResource> CharacterSelectCell::CharacterResource() const {
+    return characterResource_ ? characterResource_ : EmptyCharacterResource::Default();
+}
+
+void CharacterSelectCell::UpdateStatus(bool locked, bool selected, bool inUse) {
+    isLock = locked;
+    isSelect = selected;
+    isInUse = inUse;
+    gLock->SetActive(locked);
+    gSelect->SetActive(selected);
+    gInUse->SetActive(inUse);
+}
+
+void CharacterSelectCell::OnClick() { BGSelect->OnCellClick(*this); }
+
+void CharacterSelectCell::OnClickDownloadButton() {}
+
+DESCRIBE(CharacterSelectCell,
+         BASE(Component) FIELDS(BGSelect, characterModel, sprite, characterName, characterDescription, coin, eventId,
+                                canUnlockByAds, image, gLock, gSelect, gInUse, downloadButton)
+             HANDLERS(OnClick, OnClickDownloadButton))
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+
+#include "content/characters/CharacterResource.h"
+#include "engine/interface/Image.h"
+#include "ui/DownloadButtonUI.h"
+
+namespace game {
+
+class CharacterSelect;
+
+// One thing of a CharacterSelect: a picture with marks, which a tap selects.
+class CharacterSelectCell : public Component {
+public:
+    Ref<CharacterSelect> BGSelect;  // its list; found above it
+
+    // --- The thing. Lists fill this in; what they leave out is as authored.
+    std::string characterModel;  // its id
+    Shared<Sprite> sprite;
+    std::string characterName, characterDescription;  // in English
+    int coin = 0;                                     // its price; 0: not sold for coins
+    std::string eventId;                              // the scene of the event that gives it away, if one does
+    bool canUnlockByAds = true;                       // or with coins
+
+    void Show(const Shared<CharacterResource>& record);
+    void ShowOffer(const std::string& name, const std::string& description, int price);  // those that a record has
+    Shared<game::CharacterResource> CharacterResource() const;  // an empty one, if it shows something else
+
+    // --- Its marks
+    bool isLock = false, isSelect = false, isInUse = false;
+    void UpdateStatus(bool locked, bool selected, bool inUse);
+
+    // --- What its buttons call
+    void OnClick();
+    virtual void OnClickDownloadButton();
+
+    // --- What it is made of
+    Ref<Image> image;
+    Ref<Object> gLock, gSelect, gInUse;
+    Ref<DownloadButtonUI> downloadButton;  // may be absent
+
+protected:
+    void OnStart() override;
+
+private:
+    Shared<game::CharacterResource> characterResource_;
+};
+
+}  // namespace game

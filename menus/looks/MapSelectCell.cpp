@@ -1,0 +1,31 @@
+#include "menus/looks/MapSelectCell.h"
+
+#include "content/profile/PlayerDataStore.h"
+#include "core/text/TextTranslator.h"
+#include "engine/interface/Text.h"
+#include "engine/objects/Describe.h"
+#include "menus/looks/CharacterSelect.h"
+#include "ui/ImageUtil.h"
+
+namespace game {
+
+Song MapSelectCell::DefaultMap() {
+    Song song;
+    song.id = IPlayerDataStore::DEFAULT_MAP;
+    song.singer = Translated("Default Map");
+    song.isIncludeInBuild = song.isSelectBackground = true;
+    return song;
+}
+
+void MapSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
+    BGSelect = list;
+    characterModel = song.id;
+    object().GetInChildren<Text>(Search::IncludeInactive)->text = song.singer + "\n-----------\n" + song.songName;
+    image->sprite = song.opCharacterIcon;
+    image->object().SetActive(song.opCharacterIcon != nullptr);
+    ImageUtil::FitHeightToSprite(*image);
+}
+
+DESCRIBE(MapSelectCell, BASE(CharacterSelectCell))
+
+}  // namespace game

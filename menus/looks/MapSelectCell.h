@@ -1,0 +1,16 @@
+#pragma once
+
+#include "content/songs/Song.h"
+#include "menus/looks/CharacterSelectCell.h"
+
+namespace game {
+
+// A stage, which is known by the song that is sung on it.
+class MapSelectCell : public CharacterSelectCell {
+public:
+    static Song DefaultMap();  // stands for the own stage of each song
+
+    void SetInfo(CharacterSelect& list, const Song& song);
+};
+
+}  // namespace game
