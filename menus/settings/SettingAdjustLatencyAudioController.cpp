@@ -36,63 +36,63 @@ void SettingAdjustLatencyAudioController::OnEnable() {
 }
 
 void SettingAdjustLatencyAudioController::ResetAdjuster() {
-    state = AdjustState::PREPARING;
-    timeToLine = defaultNoteTransform->position.y / speed;
+    state_ = AdjustState::PREPARING;
+    timeToLine_ = defaultNoteTransform->position.y / speed;
     StartCycle(0);
-    tapOffsets.clear();
+    tapOffsets_.clear();
     lineTouchTransform->position.y = outOfSight;
     SetLatency(SettingController::GetTimeNoteDelay(SettingController::CurrentAudioOutputDeviceSelected));
 }
 
 void SettingAdjustLatencyAudioController::StartCycle(float time) {
-    cycleTime = time;
-    soundPlayed = false;
-    noteTransform->position.y = HeightAt(cycleTime);
+    cycleTime_ = time;
+    soundPlayed_ = false;
+    noteTransform->position.y = HeightAt(cycleTime_);
 }
 
 void SettingAdjustLatencyAudioController::OnClickButtonStart() {
     startButton->SetActive(false);
-    state = AdjustState::PLAYING;
+    state_ = AdjustState::PLAYING;
 }
 
 // The click starts in the frame that is nearest to its moment.
 void SettingAdjustLatencyAudioController::OnFrame() {
-    if (state != AdjustState::PLAYING) return;
-    cycleTime += Time::RealDelta();
-    if (cycleTime >= cycle) StartCycle(cycleTime - cycle);  // so that the clicks keep their beat
-    noteTransform->position.y = HeightAt(cycleTime);
+    if (state_ != AdjustState::PLAYING) return;
+    cycleTime_ += Time::RealDelta();
+    if (cycleTime_ >= cycle) StartCycle(cycleTime_ - cycle);  // so that the clicks keep their beat
+    noteTransform->position.y = HeightAt(cycleTime_);
     const float soundLead = NoteTiming::Delay(0) + Sound::Delay();
-    if (soundPlayed || cycleTime + Time::RealDelta() / 2 < timeToLine - soundLead) return;
-    soundPlayed = true;
+    if (soundPlayed_ || cycleTime_ + Time::RealDelta() / 2 < timeToLine_ - soundLead) return;
+    soundPlayed_ = true;
     audioSource->Stop();
     audioSource->PlayOneShot(clip);
 }
 
-float SettingAdjustLatencyAudioController::HeightAt(float time) const { return (timeToLine - time) * speed; }
+float SettingAdjustLatencyAudioController::HeightAt(float time) const { return (timeToLine_ - time) * speed; }
 
 // Touches come before OnFrame, when this frame has not moved the note yet.
 void SettingAdjustLatencyAudioController::OnClickButtonTouchNote(float age) {
-    if (state != AdjustState::PLAYING) return;
-    const float late = MillisecondsAt(HeightAt(cycleTime + Time::RealDelta() - age));
+    if (state_ != AdjustState::PLAYING) return;
+    const float late = MillisecondsAt(HeightAt(cycleTime_ + Time::RealDelta() - age));
     lineTouchTransform->position.y = std::nearbyint(HeightOf(static_cast<float>(InSteps(late))));
     offsetTimeTouchText->text = Format("{0}ms", InSteps(late));
-    tapOffsets.push_back(late);
-    if (const auto common = TapDelay::From(tapOffsets); common.IsSure())
+    tapOffsets_.push_back(late);
+    if (const auto common = TapDelay::From(tapOffsets_); common.IsSure())
         SetLatency(static_cast<float>(InSteps(common.delay)));
 }
 
 void SettingAdjustLatencyAudioController::SetLatency(float milliseconds) {
     const auto most = static_cast<float>(GameConstants::MAX_LATENCY_MS);
-    latencyOffset = std::clamp(milliseconds, -most, most);
-    offsetTimeText->text = Format("{0}ms", latencyOffset);
-    lineTransform->position.y = HeightOf(latencyOffset);
+    latencyOffset_ = std::clamp(milliseconds, -most, most);
+    offsetTimeText->text = Format("{0}ms", latencyOffset_);
+    lineTransform->position.y = HeightOf(latencyOffset_);
 }
 
 void SettingAdjustLatencyAudioController::InCreaseOffsetTime() {
-    SetLatency(latencyOffset + static_cast<float>(GameConstants::LATENCY_STEP_MS));
+    SetLatency(latencyOffset_ + static_cast<float>(GameConstants::LATENCY_STEP_MS));
 }
 void SettingAdjustLatencyAudioController::DecreaseOffsetTime() {
-    SetLatency(latencyOffset - static_cast<float>(GameConstants::LATENCY_STEP_MS));
+    SetLatency(latencyOffset_ - static_cast<float>(GameConstants::LATENCY_STEP_MS));
 }
 
 void SettingAdjustLatencyAudioController::OnClickButtonResetOffsetTime() {
@@ -101,7 +101,7 @@ void SettingAdjustLatencyAudioController::OnClickButtonResetOffsetTime() {
 }
 
 void SettingAdjustLatencyAudioController::OnClickButtonDone() {
-    SettingController::SetTimeNoteDelay(latencyOffset, SettingController::CurrentAudioOutputDeviceSelected);
+    SettingController::SetTimeNoteDelay(latencyOffset_, SettingController::CurrentAudioOutputDeviceSelected);
     object().SetActive(false);
 }
 

@@ -39,12 +39,12 @@ private:
     void SetLatency(float milliseconds);
     float HeightAt(float time) const;  // of the note, in the cycle
 
-    AdjustState state = AdjustState::PREPARING;
-    float latencyOffset = 0;  // milliseconds, that are chosen now
-    float cycleTime = 0;      // seconds since the note has started
-    float timeToLine = 0;     // that it needs to the height 0
-    bool soundPlayed = false;
-    std::vector<float> tapOffsets;  // milliseconds by which all taps were late
+    AdjustState state_ = AdjustState::PREPARING;
+    float latencyOffset_ = 0;  // milliseconds, that are chosen now
+    float cycleTime_ = 0;      // seconds since the note has started
+    float timeToLine_ = 0;     // that it needs to the height 0
+    bool soundPlayed_ = false;
+    std::vector<float> tapOffsets_;  // milliseconds by which all taps were late
 };
 
 }  // namespace game

@@ -54,7 +54,7 @@ void SettingMusicDelayController::OnEnable() {
     LatencyScreen::OnEnable();
     offsetTimeSlider->value = std::clamp(StoredDelay(), -maxOffset, maxOffset);
     OnOffsetTimeSliderChanged(offsetTimeSlider->value);
-    if (isLoaded) {
+    if (isLoaded_) {
         OnReplay();
     } else {
         StartRoutine(LoadCheckSong());  // again, if the screen was closed meanwhile
@@ -65,7 +65,7 @@ Routine SettingMusicDelayController::LoadCheckSong() {
     co_yield NextFrame();  // the screen is seen first
     const auto song = FindCheckSong();
     if (!song) co_return OnCheckMusicLoadFailed();
-    stage = AssetDeliveryDownload::Instance().GetMap(*song);
+    const auto stage = AssetDeliveryDownload::Instance().GetMap(*song);
     const Ref<MapData> mapData = stage ? stage->Root().Get<MapData>() : nullptr;
     const std::string& file = song->fileId.empty() ? song->id : song->fileId;
     levelData->Init(song->id, file + LevelController::ins->gameDifficultyText(), mapData);
@@ -73,7 +73,7 @@ Routine SettingMusicDelayController::LoadCheckSong() {
 }
 
 void SettingMusicDelayController::OnCheckMusicLoaded() {
-    isLoaded = true;
+    isLoaded_ = true;
     BuildTimeline();
     OnReplay();
 }
@@ -92,12 +92,12 @@ void SettingMusicDelayController::BuildTimeline() {
     Object& start = Instantiate(*dotObjectPrefab, timeLineRect.Get());
     start.SetLocalPosition({half, 0, 0});
     start.SetActive(true);
-    noteMarkers.clear();
+    noteMarkers_.clear();
     for (const BoxBaseData& note : levelData->boxesOriginal) {
         MusicNoteUI& marker = Instantiate(*musicNoteUIPrefab, timeLineRect.Get());
-        PlaceNote(marker, static_cast<int>(noteMarkers.size()), note.start_time);
+        PlaceNote(marker, static_cast<int>(noteMarkers_.size()), note.start_time);
         marker.object().SetActive(true);
-        noteMarkers.push_back(marker);
+        noteMarkers_.push_back(marker);
     }
 }
 
@@ -107,11 +107,11 @@ void SettingMusicDelayController::PlaceNote(MusicNoteUI& note, int id, float tim
 }
 
 void SettingMusicDelayController::PutNotesBack() {
-    for (const auto& note : noteMarkers) PlaceNote(*note, note->id, note->startTime);
+    for (const auto& note : noteMarkers_) PlaceNote(*note, note->id, note->startTime);
 }
 
 void SettingMusicDelayController::OnFrame() {
-    if (!isLoaded || state != CheckState::PLAYING) return;
+    if (!isLoaded_ || state_ != CheckState::PLAYING) return;
     listNoteContainer->position.x = -musicPlayer->GetTime() * timeLineSpeed;
     if (musicPlayer->GetTime() > musicPlayer->GetLength() - 1) FinishCheck();
 }
@@ -121,57 +121,57 @@ float SettingMusicDelayController::GetMusicTime() const { return musicPlayer->Ge
 // --- The taps
 
 void SettingMusicDelayController::StartChecking() {
-    if (!isLoaded) return;
-    state = CheckState::PLAYING;
+    if (!isLoaded_) return;
+    state_ = CheckState::PLAYING;
     musicPlayer->Play();
     btnStart->SetActive(false);
     btnTouch->SetActive(true);
 }
 
 void SettingMusicDelayController::HandleTouchInput(float age) {
-    if (state != CheckState::PLAYING) return;
-    taps.push_back(GetMusicTime() - age);
+    if (state_ != CheckState::PLAYING) return;
+    taps_.push_back(GetMusicTime() - age);
     MatchTaps();
     ShowOffset();
-    if (tapOffsets.size() >= TapDelay::enough) ApplyOffsetTimeToSlider();
+    if (tapOffsets_.size() >= TapDelay::enough) ApplyOffsetTimeToSlider();
 }
 
 // All anew with every tap, since each tells more about which notes the others were meant for.
 void SettingMusicDelayController::MatchTaps() {
     std::vector<float> offsets;
-    for (const float tap : taps) {
-        for (const auto& note : noteMarkers) {
+    for (const float tap : taps_) {
+        for (const auto& note : noteMarkers_) {
             const float offset = (tap - note->startTime) * 1000;
             if (std::abs(offset) <= maxOffset) offsets.push_back(offset);
         }
     }
     const float delay = TapDelay::From(offsets).delay / 1000;
     PutNotesBack();
-    tapOffsets.clear();
-    for (const float tap : taps) {
+    tapOffsets_.clear();
+    for (const float tap : taps_) {
         const auto distance = [&](const Ref<MusicNoteUI>& note) {
             return note->IsTouched() ? std::numeric_limits<float>::infinity() : std::abs(tap - delay - note->startTime);
         };
-        const auto nearest = std::ranges::min_element(noteMarkers, {}, distance);
-        if (nearest == noteMarkers.end() || distance(*nearest) > 2 * TapDelay::reach / 1000) continue;
-        tapOffsets.push_back((tap - (*nearest)->startTime) * 1000);
+        const auto nearest = std::ranges::min_element(noteMarkers_, {}, distance);
+        if (nearest == noteMarkers_.end() || distance(*nearest) > 2 * TapDelay::reach / 1000) continue;
+        tapOffsets_.push_back((tap - (*nearest)->startTime) * 1000);
         (*nearest)->OnTouchedNote(tap);
     }
 }
 
 float SettingMusicDelayController::AverageOffset() const {
-    if (tapOffsets.empty()) return 0;
-    return std::accumulate(tapOffsets.begin(), tapOffsets.end(), 0.0f) / static_cast<float>(tapOffsets.size());
+    if (tapOffsets_.empty()) return 0;
+    return std::accumulate(tapOffsets_.begin(), tapOffsets_.end(), 0.0f) / static_cast<float>(tapOffsets_.size());
 }
 
 void SettingMusicDelayController::ShowOffset() {
     offsetText->text.clear();
-    if (tapOffsets.empty()) return;
+    if (tapOffsets_.empty()) return;
     offsetText->text = Format(Translated("OffsetTime: {0}ms"), static_cast<int>(std::floor(AverageOffset())));
 }
 
 void SettingMusicDelayController::FinishCheck() {
-    state = CheckState::PAUSE;
+    state_ = CheckState::PAUSE;
     btnTouch->SetActive(false);
     ShowSave();
     listNoteScrollRect->position.x = musicPlayer->GetTime() / musicPlayer->GetLength();
@@ -179,12 +179,12 @@ void SettingMusicDelayController::FinishCheck() {
 }
 
 void SettingMusicDelayController::OnReplay() {
-    if (!isLoaded) return;
-    state = CheckState::PREPARING;
+    if (!isLoaded_) return;
+    state_ = CheckState::PREPARING;
     musicPlayer->Pause();
     musicPlayer->ChangeTime(0);
-    taps.clear();
-    tapOffsets.clear();
+    taps_.clear();
+    tapOffsets_.clear();
     ShowOffset();
     PutNotesBack();
     listNoteScrollRect->horizontal = false;
@@ -208,7 +208,7 @@ void SettingMusicDelayController::OnOffsetTimeSliderChanged(float milliseconds) 
 
 // Once the song is over, or there is something to save.
 void SettingMusicDelayController::ShowSave() {
-    btnSave->SetActive(state == CheckState::PAUSE || std::floor(offsetTime) != StoredDelay());
+    btnSave->SetActive(state_ == CheckState::PAUSE || std::floor(offsetTime) != StoredDelay());
 }
 
 void SettingMusicDelayController::SaveOffsetTime() {

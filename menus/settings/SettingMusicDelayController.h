@@ -7,7 +7,6 @@
 #include "engine/interface/ScrollArea.h"
 #include "engine/interface/Slider.h"
 #include "engine/interface/Text.h"
-#include "engine/storage/Template.h"
 #include "menus/settings/LatencyScreen.h"
 
 namespace game {
@@ -71,12 +70,11 @@ private:
     void FinishCheck();
     void ShowSave();
 
-    CheckState state = CheckState::PREPARING;
-    bool isLoaded = false;
-    Shared<Template> stage;  // of the song
-    std::vector<Ref<MusicNoteUI>> noteMarkers;
-    std::vector<float> taps;        // seconds of the song
-    std::vector<float> tapOffsets;  // milliseconds by which those that belong to a note came after it
+    CheckState state_ = CheckState::PREPARING;
+    bool isLoaded_ = false;
+    std::vector<Ref<MusicNoteUI>> noteMarkers_;
+    std::vector<float> taps_;        // seconds of the song
+    std::vector<float> tapOffsets_;  // milliseconds by which those that belong to a note came after it
 };
 
 }  // namespace game

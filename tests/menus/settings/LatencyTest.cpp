@@ -65,8 +65,14 @@ protected:
     void Wait(double seconds) {
         for (const double end = now + seconds; now < end; now += frame) {
             while (!taps.empty() && taps.front() < now + frame) {
-                Input::FeedTouch(1, TouchPhase::Began, PlaceOf("Tap"), static_cast<float>(now + frame - taps.front()));
-                Input::FeedTouch(1, TouchPhase::Ended, PlaceOf("Tap"));
+                const auto age = static_cast<float>(now + frame - taps.front());
+                if (usesKeys) {
+                    Input::FeedKey("J", true, age);
+                    Input::FeedKey("J", false);
+                } else {
+                    Input::FeedTouch(1, TouchPhase::Began, PlaceOf("Tap"), age);
+                    Input::FeedTouch(1, TouchPhase::Ended, PlaceOf("Tap"));
+                }
                 taps.pop_front();
             }
             game.Step();
@@ -99,6 +105,7 @@ protected:
     }
 
     double delay = 0.2;  // of the headphones
+    bool usesKeys = false;
     double now = 0, lastSound = -1;
     std::function<void(double)> onSound;
     std::deque<double> taps;
@@ -185,6 +192,7 @@ TEST_F(LateEars, CanChooseTheDelayInSteps) {
 }
 
 TEST_F(LateEars, AreMeasuredInAPauseToo) {
+    usesKeys = true;
     Start();
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 6; });
     Press("Pause");
