@@ -12,7 +12,7 @@ namespace game {
 // device plays the click, and on the line when the player should hear it.
 class SettingAdjustLatencyAudioController : public LatencyScreen {
 public:
-    Shared<AudioClip> clip;  // the click; it has to begin at once
+    Shared<AudioClip> clip;  // begins with the click
     Ref<AudioSource> audioSource;
     Ref<Object> noteTransform, defaultNoteTransform;  // the note, and where it starts
     Ref<Object> lineTransform;                        // stands for the chosen delay

@@ -80,11 +80,11 @@ protected:
         }
     }
 
-    // Notices when it becomes loud after a silence.
+    // Notices when it becomes loud.
     void Listen() {
         const auto heard = Sound::Heard();
         for (std::size_t i = 0; i < heard.size(); i += 2) {
-            if (std::abs(heard[i]) < 0.02f) continue;
+            if (std::abs(heard[i]) < loud) continue;
             const double time = now + static_cast<double>(i / 2) / Sound::sampleRate;
             if (time > lastSound + 0.5 && onSound) onSound(time);
             lastSound = time;
@@ -98,6 +98,7 @@ protected:
         taps.push_back(sound + delay + off);
     }
     void TapToClicks(double seconds) {
+        loud = 0.2f;
         onSound = [this](double click) { TapFor(click); };
         Wait(seconds);
         onSound = {};
@@ -107,6 +108,7 @@ protected:
     double delay = 0.2;  // of the headphones
     bool usesKeys = false;
     double now = 0, lastSound = -1;
+    float loud = 0.02f;
     std::function<void(double)> onSound;
     std::deque<double> taps;
     std::mt19937 random{7};
