@@ -16,7 +16,11 @@ protected:
     void OnCreate() override {}
 };
 DESCRIBE(Clock, BASE(Component))
-class Screen : public SettingMusicDelayController {};
+class Screen : public SettingMusicDelayController {
+protected:
+    void OnCreate() override {}
+    void OnEnable() override {}
+};
 DESCRIBE(Screen, BASE(Component))
 
 TEST(MusicNoteUI, FallsFromItsTimeOnUntilItIsTapped) {
