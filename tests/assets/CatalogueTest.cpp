@@ -25,6 +25,25 @@ struct Catalogue : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
 };
 
+// What can be chosen of one kind: each with words of its own, and one that a new player can buy.
+struct Offers {
+    const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+    int lowestPrice = std::numeric_limits<int>::max();
+
+    void Add(const auto& thing) {
+        EXPECT_TRUE(thing.iconSprite) << thing.id << " has no picture";
+        for (const std::string& text : {thing.displayName, thing.description}) {
+            EXPECT_TRUE(words.Has(text)) << thing.id << ": \"" << text << "\" is not in TextTranslator.json";
+        }
+        if (thing.coin > 0) lowestPrice = std::min(lowestPrice, thing.coin);
+    }
+    void ExpectOneAfterTwoSongs(std::string_view kind) const {
+        const auto& songs = Resources::Load<SongData>("songs/SongData")->listSong;
+        const int coins = songs[0].numCoinBonusNormal + songs[1].numCoinBonusNormal;
+        EXPECT_LE(lowestPrice, GameConstants::DEFAULT_PLAYER_COIN + coins) << kind;
+    }
+};
+
 TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
     for (const char* path : {"songs/SongData", "SongDataCharacterTest", "SongDataAds"}) {
         const auto catalogue = Resources::Load<SongData>(path);
@@ -92,25 +111,6 @@ TEST_F(Catalogue, EveryCharacterCanBeChosen) {
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }
-
-// What can be chosen of one kind: each with words of its own, and one that a new player can buy.
-struct Offers {
-    const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
-    int lowestPrice = std::numeric_limits<int>::max();
-
-    void Add(const auto& thing) {
-        EXPECT_TRUE(thing.iconSprite) << thing.id << " has no picture";
-        for (const std::string& text : {thing.displayName, thing.description}) {
-            EXPECT_TRUE(words.Has(text)) << thing.id << ": \"" << text << "\" is not in TextTranslator.json";
-        }
-        if (thing.coin > 0) lowestPrice = std::min(lowestPrice, thing.coin);
-    }
-    void ExpectOneAfterTwoSongs(std::string_view kind) const {
-        const auto& songs = Resources::Load<SongData>("songs/SongData")->listSong;
-        const int coins = songs[0].numCoinBonusNormal + songs[1].numCoinBonusNormal;
-        EXPECT_LE(lowestPrice, GameConstants::DEFAULT_PLAYER_COIN + coins) << kind;
-    }
-};
 
 template <class Collection>
 void ExpectObjects(const char* path, std::string_view first) {
