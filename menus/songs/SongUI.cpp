@@ -7,6 +7,7 @@
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/delivery/AssetDeliveryDownload.h"
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
@@ -167,12 +168,20 @@ void SongUI::Play() {
 }
 
 void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
+    const ModeTraits& mode = TraitsOf(gameMode);
     const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
     LevelController::ins->isSwapCharacter = isSwapChosen;
-    LevelController::ins->StartGame(isUpwards ? GameMode::FreePlayNoteUp : GameMode::FreePlay, chosen->id, false);
+    LevelController::ins->StartGame(isUpwards ? mode.otherDirection.value_or(gameMode) : gameMode, chosen->id, false);
     if (!SceneController::OfScene().LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();
-    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:PlaySong:" + chosen->id);
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(mode.playEvent) + chosen->id);
+}
+
+void SongUI::StartAfterAnswer(Shared<Song> asked) {
+    const DifficultMode difficulty = LevelController::ins->gameDifficultMode;  // that of the tap
+    SceneController::OfScene().PrepareSong(asked, difficulty, [row = Ref(*this), asked](Shared<WayOut> way) {
+        if (row) row->SongUI::StartPlay(asked, way);
+    });
 }
 
 // --- Locked songs
