@@ -4,6 +4,13 @@
 
 using namespace game;
 
+std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
+    switch (mode) {
+        default:
+            return std::make_unique<Fingers>();
+    }
+}
+
 void Fingers::Move(const GameController& play) {
     for (std::size_t i = 0; i < fingers_.size(); ++i) {
         if (!fingers_[i].isDown || IsHolding(fingers_[i])) continue;

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <memory>
 #include <set>
 #include <tuple>
 
@@ -9,8 +10,14 @@
 
 // Fingers on the screen that play a song: one for each lane, and in both directions where notes fall and rise. Without
 // another plan, they are perfect.
+//
+// A mode in which notes aren't tapped has fingers of its own: a class that derives from this one and replaces Move, in
+// tests/<Mode>Fingers.cpp, and a line in For.
 class Fingers {
 public:
+    static std::unique_ptr<Fingers> For(game::GameMode mode);
+    virtual ~Fingers() = default;
+
     struct Hit {
         float late = 0;       // seconds
         float held = 1;       // this share of a long note
@@ -19,7 +26,7 @@ public:
     };
     std::function<Hit(const game::BoxBase&)> plan = [](const game::BoxBase&) { return Hit(); };  // asked in each frame
 
-    void Move(const game::GameController& play);  // before each frame
+    virtual void Move(const game::GameController& play);  // before each frame
 
 private:
     struct Finger {

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/hud/GameOverController.h"
 #include "battle/hud/GameUI.h"
+#include "battle/hud/ReplayGame.h"
 #include "content/ModeTraits.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
@@ -17,13 +19,14 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
+    fingers = Fingers::For(mode);
     game.Open(LevelController::GetSceneGameName());
     play = GameController::THIS;
     StepUntil([&] { return play->isPlaying(); });
 }
 
 void WholePlay::Frame() {
-    if (play->isPlaying()) fingers.Move(*play);
+    if (play->isPlaying()) fingers->Move(*play);
     game.Step();
     if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
 }
@@ -49,6 +52,28 @@ void WholePlay::PlayToTheEnd() {
     EXPECT_THAT(game.problems, testing::IsEmpty());
     EXPECT_LT(farthestOff_, frame);
 }
+
+void WholePlay::Pause(int frames) {
+    Press("Screen/SafeArea/Pause");
+    game.Step(frames);
+    Press("Screen/PauseScreen/Panel/Buttons/Play");
+}
+
+ReplayGame& WholePlay::AwaitOffer() {
+    auto& hud = *Scenes::Find<GameUI>();
+    StepUntil([&] { return hud.gReplayScreen->IsActive() || hud.gGameOver->IsActive(); }, 10);
+    if (!hud.gReplayScreen->IsActive()) hud.gGameOver->Get<GameOverController>()->OnClickNextBtn();
+    EXPECT_TRUE(hud.gReplayScreen->IsActive());
+    return *hud.gReplayScreen->Get<ReplayGame>();
+}
+
+void WholePlay::Revive() {
+    AwaitOffer().FreeRevival();
+    EXPECT_TRUE(play->healthBar->object().IsActive()) << "one sees it fill";
+    StepUntil([&] { return play->isPlaying(); }, 10);
+}
+
+void WholePlay::GiveUp() { AwaitOffer().Skip(); }
 
 void WholePlay::Press(std::string_view path) {
     Scenes::Find<GameUI>()->object().Find(path)->Get<Button>()->onClick.Raise();

@@ -9,6 +9,10 @@
 #include "tests/Fingers.h"
 #include "tests/Game.h"
 
+namespace game {
+class ReplayGame;
+}
+
 // A song, played by fingers on the screen from its scene to its result, in any mode:
 //
 //     TEST_F(WholePlay, IsPerfectWithNotesThatRise) {
@@ -19,7 +23,7 @@
 class WholePlay : public testing::Test {
 protected:
     Game game{{}, World::Assets::OfTheGame};
-    Fingers fingers;
+    std::unique_ptr<Fingers> fingers;  // from the start on
     engine::Ref<game::GameController> play;
 
     void Start(game::GameMode mode = game::GameMode::FreePlay,
@@ -27,9 +31,14 @@ protected:
     void StepUntil(const std::function<bool()>& condition, float seconds = 200);
     void PlayToTheEnd();                       // with every note on the line in its time, and nothing in the log
     static void Press(std::string_view path);  // a button of the HUD
+    void Pause(int frames);
+    // After a loss, once the player is asked: goes on until notes move, or gives up.
+    void Revive();
+    void GiveUp();
 
 private:
     void Frame();
+    game::ReplayGame& AwaitOffer();
     void Watch(const game::BoxBase& note);
 
     std::set<int> onLine_;  // notes that have reached it

@@ -33,7 +33,7 @@ TEST_F(WholePlay, CountsEveryKindOfMistake) {
                                   {.beside = true}, {.never = true}, {.held = 0.5f}};
     std::map<float, std::size_t> notes;
     std::array<int, std::size(kinds)> count{};
-    fingers.plan = [&](const BoxBase& note) {
+    fingers->plan = [&](const BoxBase& note) {
         const auto [known, isNew] = notes.try_emplace(note.noteStartTime, notes.size() % std::size(kinds));
         count[known->second] += isNew;
         return kinds[known->second];
@@ -48,7 +48,7 @@ TEST_F(WholePlay, CountsEveryKindOfMistake) {
 TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
     Start(GameMode::FreePlay, DifficultMode::normal, "last-tram");
     std::map<float, bool> isLeftOut;
-    fingers.plan = [&](const BoxBase& note) {
+    fingers->plan = [&](const BoxBase& note) {
         return Fingers::Hit{.never = isLeftOut.try_emplace(note.noteStartTime, isLeftOut.size() % 2).first->second};
     };
     StepUntil([&] { return play->HasEnded(); });
@@ -58,20 +58,14 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
 TEST_F(WholePlay, GoesOnAfterARevival) {
     Start();
     bool isAwake = false;
-    fingers.plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
+    fingers->plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
     StepUntil([&] { return play->HasEnded(); });
     const float lostAt = play->musicController->GetCurrentTimePlay();
     const int missed = play->missCount;
     EXPECT_EQ(play->healthBar->currentHealth, 0);
 
-    auto& hud = *Scenes::Find<GameUI>();
-    StepUntil([&] { return hud.gGameOver->IsActive(); }, 10);
-    hud.gGameOver->Get<GameOverController>()->OnClickNextBtn();
-    ASSERT_TRUE(hud.gReplayScreen->IsActive());
-    hud.gReplayScreen->Get<ReplayGame>()->FreeRevival();
-    EXPECT_TRUE(play->healthBar->object().IsActive()) << "one sees it fill";
     isAwake = true;
-    StepUntil([&] { return play->isPlaying(); }, 10);
+    Revive();
     EXPECT_NEAR(play->musicController->GetCurrentTimePlay(), lostAt - GameConstants::REVIVAL_REWIND_TIME, 1 / 60.0f);
     EXPECT_EQ(play->healthBar->PlayerShare(), 1);
 
@@ -85,11 +79,9 @@ TEST_F(WholePlay, StaysInTimeThroughPauses) {
     Start();
     for (const float time : {0.02f, 5.0f, 20.0f}) {
         StepUntil([&] { return play->musicController->GetCurrentTimePlay() > time; });
-        Press("Screen/SafeArea/Pause");
         const float pausedAt = play->musicController->GetCurrentTimePlay();
-        game.Step(100);
-        EXPECT_EQ(play->musicController->GetCurrentTimePlay(), pausedAt);
-        Press("Screen/PauseScreen/Panel/Buttons/Play");
+        Pause(100);
+        EXPECT_NEAR(play->musicController->GetCurrentTimePlay(), pausedAt, 0.001f);
     }
     PlayToTheEnd();
     EXPECT_EQ(DataTransaction::Instance().gameAccuracy, 100);

@@ -1,0 +1,90 @@
+#include "menus/home/ModeLocker.h"
+
+#include <algorithm>
+
+#include "content/LevelController.h"
+#include "content/ModeTraits.h"
+#include "core/CommonUtils.h"
+#include "core/text/TextTranslator.h"
+#include "engine/base/Format.h"
+#include "engine/interface/Button.h"
+#include "engine/objects/Describe.h"
+#include "engine/scenes/Scenes.h"
+
+namespace game {
+namespace {
+
+struct Lock {
+    GameMode mode;
+    const int* week;
+    const char* text;
+};
+
+using enum GameMode;
+constexpr Lock locks[] = {
+    {StoryModeNoteUp, &GameConstants::NOTE_UP_UNLOCK_WEEK,
+     "Clear {0} in STORY MODE to unlock.\n----------------\n"
+     "<color=#1AA200>Music note will move from bottom to top like original game.</color>"},
+    {CharacterTest, &GameConstants::CHARACTER_TEST_UNLOCK_WEEK,
+     "Clear {0} in STORY MODE to unlock.\n----------------\n<color=#1AA200>Play test your character</color>"},
+    {FreePlayShottingGame, &GameConstants::SHOOTING_UNLOCK_WEEK,
+     "Clear {0} in STORY MODE to unlock.\n----------------\n"
+     "<color=#1AA200>Hold and drag the Gun follow the rhythm (music)</color>"},
+    {SkylaneFreePlay, &GameConstants::SKYLANE_UNLOCK_WEEK,
+     "Clear {0} in STORY MODE to unlock.\n----------------\n<color=#1AA200>Hop the ball follow the music.</color>"},
+    {TwoBopster, &GameConstants::TWO_PLAYER_UNLOCK_WEEK,
+     "Clear {0} in STORY MODE to unlock.\n----------------\n"
+     "<color=#1AA200>2 Player vs offline in single screen.</color>"},
+    {Challenge, &GameConstants::CHALLENGE_UNLOCK_WEEK,
+     "Clear {0} in STORY MODE to unlock.\n----------------\n"
+     "<color=#1AA200>Hard mode with multi target, dare you to play.</color>"},
+};
+
+// Nothing for a mode that is always open.
+const Lock* LockOf(GameMode mode) {
+    const auto* lock = std::ranges::find(locks, mode, &Lock::mode);
+    return lock == std::end(locks) ? nullptr : lock;
+}
+
+bool IsPlayable(const ModeTraits& mode) {
+    return mode.scene && Scenes::Exists(sceneNames().*mode.scene) && Scenes::Exists(sceneNames().*mode.selection);
+}
+
+}  // namespace
+
+void ModeLocker::OnStart() {
+    if (!IsPlayable(TraitsOf(mode))) return object().SetActive(false);
+    const bool isLocked = IsLocked();
+    lockIcon->SetActive(isLocked);
+    if (!isLocked) return;
+    Button& button = *object().Get<Button>();
+    button.normalColor = {0.5f, 0.5f, 0.5f, 1};
+    CommonUtils::ClearButtonListeners(button);
+    button.onClick.Add(*this, &ModeLocker::ShowLockWarning);
+}
+
+int ModeLocker::RequiredWeek() const {
+    const Lock* lock = LockOf(mode);
+    return lock ? std::min(*lock->week, LevelController::ins->GetMaxWeek()) : -1;
+}
+
+bool ModeLocker::IsLocked() const {
+    return RequiredWeek() >= LevelController::ins->GetMaxWeekUnlocked(GameMode::StoryMode);
+}
+
+std::string ModeLocker::RequirementName() const {
+    const int week = RequiredWeek();
+    const SongList songs = LevelController::ins->GetWeekSong(week);
+    if (!songs.empty()) return songs.front()->singer;
+    return "Week " + (week > 0 ? CommonUtils::OrdinalText(week) : std::to_string(week));
+}
+
+void ModeLocker::ShowLockWarning() {
+    const Lock* lock = LockOf(mode);
+    const char* text = lock ? lock->text : "Clear {0} in STORY MODE to unlock this mode";
+    modeWarning->ShowWarning(Format(Translated(text), RequirementName()));
+}
+
+DESCRIBE(ModeLocker, BASE(Component) FIELDS(mode, lockIcon, modeWarning))
+
+}  // namespace game

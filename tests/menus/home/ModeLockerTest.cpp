@@ -1,0 +1,77 @@
+#include "menus/home/ModeLocker.h"
+
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "engine/interface/Button.h"
+#include "engine/objects/Describe.h"
+#include "tests/content/Catalogues.h"
+
+using namespace game;
+using testing::HasSubstr;
+
+namespace {
+
+class Door : public Component {
+public:
+    int opened = 0;
+    void Open() { ++opened; }
+};
+DESCRIBE(Door, BASE(Component) FIELDS(opened) HANDLERS(Open))
+
+// The card of a mode, for a player who has opened the weeks 0 and 1 of three.
+struct ModeCards : testing::Test {
+    Game game{{{"scenes/Menu.xml", R"(<scene>
+                   <object name="Door"><Door/></object>
+                   <object name="Canvas"><Canvas/><object template="ui/SmallModeCard" name="Card">
+                       <ModeLocker mode="StoryModeNoteUp" modeWarning="Warning"/><Button onClick="Door/Open"/>
+                   </object></object>
+                   <object template="ui/Warning"/>
+               </scene>)"},
+               {"scenes/ModeSelect4.xml", "<scene/>"},
+               {"scenes/GameDownToUp.xml", "<scene/>"}},
+              World::Assets::OfTheGameButScenes};
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+
+    ModeCards() {
+        level.PrepareListSong(Catalogue({{"a", 0}, {"b", 1}, {"c", 2}}));
+        for (const Shared<Song>& song : level.allSongs) song->singer = "Singer of " + song->id;
+        level.UnlockWeek(1, GameMode::StoryMode);
+    }
+    ModeLocker& Open() {
+        game.Open("Menu");
+        game.Step(2);
+        return *Scenes::Find<ModeLocker>(Search::IncludeInactive);
+    }
+};
+
+TEST_F(ModeCards, OpenOnceTheirWeekIsCleared) {
+    const struct {
+        int week;
+        const char* closedBy;
+    } cases[] = {
+        {-1, ""}, {0, ""}, {1, "Clear Singer of b in"}, {2, "Clear Singer of c in"}, {9, "Clear Singer of c in"}};
+    for (const auto& [week, closedBy] : cases) {
+        GameConstants::NOTE_UP_UNLOCK_WEEK = week;
+        const ModeLocker& locker = Open();
+        const bool isClosed = *closedBy;
+        EXPECT_EQ(locker.lockIcon->IsActive(), isClosed) << week;
+        locker.object().Get<Button>()->Click();
+        EXPECT_EQ(Scenes::Find<Door>()->opened, !isClosed) << week;
+        EXPECT_EQ(locker.modeWarning->object().IsActive(), isClosed) << week;
+        EXPECT_THAT(locker.modeWarning->txtContent->text, HasSubstr(closedBy));
+    }
+}
+
+TEST_F(ModeCards, NameAWeekThatIsNotThereByItsNumber) {
+    const ModeLocker& locker = Open();
+    level.PrepareListSong(std::make_shared<SongData>());
+    EXPECT_EQ(locker.RequirementName(), "Week 0");
+}
+
+TEST_F(ModeCards, AreHiddenWhileNoScenePlaysTheMode) {
+    EXPECT_TRUE(Open().object().IsActive());
+    std::filesystem::remove(game.DataFolder().parent_path() / "assets/scenes/GameDownToUp.xml");
+    EXPECT_FALSE(Open().object().IsActive());
+}
+
+}  // namespace

@@ -1,0 +1,79 @@
+// Every way to play, whole: from its scene to its result, by those who play well and by those who don't.
+#include "content/profile/PlayerSaveData.h"
+#include "tests/WholePlay.h"
+
+using namespace game;
+
+namespace {
+
+struct Row {
+    const char* name;
+    GameMode mode;
+    const char* song = "tutorial";
+    int coins = 6;          // for a win
+    bool canBeLost = true;  // and be revived
+};
+
+using enum GameMode;
+const Row rows[] = {
+    {"FreePlay", FreePlay},
+    {"Story", StoryMode, "cold-wash", 8},
+    {"NoteUp", FreePlayNoteUp},
+    {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+};
+
+class WholePlays : public WholePlay, public testing::WithParamInterface<Row> {
+protected:
+    const Row& row = GetParam();
+    const DataTransaction& result = DataTransaction::Instance();
+
+    void SetUp() override { Start(row.mode, DifficultMode::normal, row.song); }
+    void Expect(PlayResult ending, int coins) {
+        EXPECT_EQ(result.gameResult, ending);
+        EXPECT_EQ(PlayerSaveData::GetCoin() - coinsBefore_, coins);
+        EXPECT_EQ(PlayerSaveData::GetHighScore(row.mode, row.song), result.matchRecorder->score);
+    }
+
+private:
+    const int coinsBefore_ = PlayerSaveData::GetCoin();
+};
+
+TEST_P(WholePlays, ArePerfectWithAPause) {
+    StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 10; });
+    Pause(100);
+    PlayToTheEnd();
+    Expect(PlayResult::WIN, row.coins);
+    EXPECT_EQ(result.gameAccuracy, 100);
+    EXPECT_EQ(result.topPercent, 1);
+    EXPECT_EQ(result.missCount, 0);
+    EXPECT_GT(result.matchRecorder->score, 0);
+}
+
+TEST_P(WholePlays, AreNotPerfectForWhoFallsAsleep) {
+    bool isAwake = false;
+    fingers->plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
+    if (row.canBeLost) {
+        StepUntil([&] { return play->HasEnded(); });
+        Revive();
+    } else {
+        StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 20; });
+    }
+    isAwake = true;
+    PlayToTheEnd();
+    Expect(PlayResult::WIN, row.coins);
+    EXPECT_GT(result.missCount, 0);
+    EXPECT_LT(result.gameAccuracy, 100);
+}
+
+TEST_P(WholePlays, AreLostByWhoNeverWakesUp) {
+    if (!row.canBeLost) GTEST_SKIP() << "nobody can lose";
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    GiveUp();
+    PlayToTheEnd();
+    Expect(PlayResult::LOSE, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
+
+}  // namespace
