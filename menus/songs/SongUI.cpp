@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/AdvertOffers.h"
-#include "common/SceneController.h"
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
@@ -11,18 +10,14 @@
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "core/analytics/GameEventTrackers.h"
 #include "core/remote/RemoteConfig.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
-#include "engine/time/Time.h"
-#include "media/AudioManager2.h"
 #include "menus/songs/FreePlayStart.h"
 #include "menus/songs/ListSongController.h"
 #include "menus/songs/SongDiscAvatar.h"
 #include "menus/songs/SongOptionPopup.h"
-#include "ui/ToastManager.h"
 
 namespace game {
 namespace {
