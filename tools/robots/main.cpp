@@ -1,4 +1,6 @@
-// Plays songs as well or as badly as people do, and shows how it ends: for whoever makes songs and stages.
+// Plays songs as well or as badly as people do, and shows how it ends: for whoever makes songs, stages and modes.
+//
+//     build/robots [--mode FreePlayNoteUp] [SONG...]
 #include <unistd.h>
 
 #include <algorithm>
@@ -67,10 +69,11 @@ void Drum(int frame) {
 }
 
 // A cell of the table.
-std::string Play(Engine& engine, const std::string& song, DifficultMode difficulty, const Player& player) {
+std::string Play(Engine& engine, GameMode mode, const std::string& song, DifficultMode difficulty,
+                 const Player& player) {
     LevelController& level = *LevelController::ins;
     level.gameDifficultMode = difficulty;
-    level.StartGame(GameMode::FreePlay, song, false);
+    level.StartGame(mode, song, false);
     Scenes::Load(LevelController::GetSceneGameName());
     do {
         engine.Step();
@@ -78,8 +81,8 @@ std::string Play(Engine& engine, const std::string& song, DifficultMode difficul
 
     const Ref play = GameController::THIS;
     const Plan plan = MakePlan(player, play->musicController->levelData->boxes);
-    Fingers fingers;
-    fingers.plan = [&](const BoxBase& note) { return plan.at({note.noteStartTime, note.noteId}); };
+    const auto fingers = Fingers::For(mode);
+    fingers->plan = [&](const BoxBase& note) { return plan.at({note.noteStartTime, note.noteId}); };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
     int score = 0;
     for (int frame = 0; play && play->gameState != GameState::GAME_OVER; ++frame) {  // who wins leaves the scene
@@ -88,7 +91,7 @@ std::string Play(Engine& engine, const std::string& song, DifficultMode difficul
         accuracy = play->GetAccuracy();
         passed = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
         score = play->score;
-        player.isDrumming ? Drum(frame) : fingers.Move(*play);
+        player.isDrumming ? Drum(frame) : fingers->Move(*play);
         engine.Step();
     }
     Input::CancelAll();
@@ -104,14 +107,14 @@ std::string Play(Engine& engine, const std::string& song, DifficultMode difficul
     return cell;
 }
 
-void PlayAll(Engine& engine, const std::vector<std::string>& songs) {
+void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& songs) {
     std::cout << heading;
     for (const std::string& song : songs) {
         std::cout << song << "\n";
         for (const Player& player : players) {
             std::cout << "  " << player.name << std::string(9 - std::string_view(player.name).size(), ' ');
             for (const auto difficulty : {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard}) {
-                std::cout << Play(engine, song, difficulty, player) << std::flush;
+                std::cout << Play(engine, mode, song, difficulty, player) << std::flush;
             }
             std::cout << "\n";
         }
@@ -134,13 +137,21 @@ int main(int count, char** arguments) {
         auto& level = Object::Create("LevelController").Add<LevelController>();
         level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
         std::vector<std::string> songs(arguments + 1, arguments + count);
+        GameMode mode = GameMode::FreePlay;
+        if (songs.size() > 1 && songs[0] == "--mode") {
+            const auto named = ParseEnum<GameMode>(songs[1]);
+            if (!named) std::cout << "There is no mode \"" << songs[1] << "\".\n";
+            mode = named.value_or(mode);
+            songs.erase(songs.begin(), songs.begin() + 2);
+        }
+        level.SetGameMode(mode);
         if (songs.empty()) std::ranges::transform(level.listSong, std::back_inserter(songs), &Song::id);
         std::erase_if(songs, [&](const std::string& song) {
             if (level.GetSong(song)) return false;
             std::cout << "There is no song \"" << song << "\".\n";
             return true;
         });
-        PlayAll(engine, songs);
+        PlayAll(engine, mode, songs);
     }
     std::filesystem::remove_all(data);
 }
