@@ -70,6 +70,7 @@ public:
     Shared<Template> touchEffectPrefab;
     Ref<Object> gDefaultTapArea;  // a template, for stages without their own
     Ref<TextScoreBonusEffect> defaultTextScoreBonusEffect;
+    Vector3 scoreTextOffset;  // of the words that judge a hit, from where the stage has them
     Ref<MusicController> musicController;
     Ref<GameUI> gameUI;
     Ref<HealthBar> healthBar;

@@ -11,8 +11,8 @@ DESCRIBE(GameController,
          BASE(SceneController)
              FIELDS(background, boxsContainer, defaulBoxPos, topTransform, bottom1Transform, mainCamera,
                     boxSquarePrefab, boxSquareLongPrefab, touchEffectPrefab, gDefaultTapArea,
-                    defaultTextScoreBonusEffect, musicController, gameUI, healthBar, timeBar, isNoteDownToUp,
-                    isTwoBopsterMode, mapData, tTapArea, tTapArea2, perfectArea)
+                    defaultTextScoreBonusEffect, scoreTextOffset, musicController, gameUI, healthBar, timeBar,
+                    isNoteDownToUp, isTwoBopsterMode, mapData, tTapArea, tTapArea2, perfectArea)
                  HANDLERS(PauseGame, ResumeGame, PauseTutorial, ResumeTutorial, SkipAnimation, SkipAnimationOld,
                           CheckAndShowRevivalPopup, Revival, gameOver, NextLevel, PreviousLevel, ReplayLevel, replay,
                           GoToHome, ReloadScene, OnBtnNextClick, OnBtnClearWeekClick, EndSong, SetSlowMotionInTime,

@@ -231,7 +231,7 @@ void GameController::RememberScoreText() {
 }
 
 void GameController::PlaceScoreBonusText(Object& text) const {
-    text.SetWorldPosition(textEffectPosition);
+    text.SetWorldPosition(textEffectPosition + scoreTextOffset);
     text.scale = textEffectScale;
 }
 

@@ -1,6 +1,9 @@
 // Plays songs as well or as badly as people do, and shows how it ends: for whoever makes songs, stages and modes.
 //
 //     build/robots [--mode FreePlayNoteUp] [SONG...]
+//     build/robots --pictures FOLDER [--size 1080x2400] [--mode FreePlayNoteUp] [SONG...]
+//
+// The second takes pictures of a good play, one every three seconds.
 #include <unistd.h>
 
 #include <algorithm>
@@ -14,8 +17,10 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/Engine.h"
+#include "engine/draw/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "tests/Fingers.h"
 
@@ -68,9 +73,9 @@ void Drum(int frame) {
     for (const char* key : {"D", "F", "J", "K"}) Input::FeedKey(key, frame % stroke == 0);
 }
 
-// A cell of the table.
-std::string Play(Engine& engine, GameMode mode, const std::string& song, DifficultMode difficulty,
-                 const Player& player) {
+// A cell of the table, or pictures.
+std::string Play(Engine& engine, GameMode mode, const std::string& song, DifficultMode difficulty, const Player& player,
+                 const std::string& pictures = "") {
     LevelController& level = *LevelController::ins;
     level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
@@ -93,6 +98,9 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         score = play->score;
         player.isDrumming ? Drum(frame) : fingers->Move(*play);
         engine.Step();
+        if (pictures.empty() || frame % 180 != 90) continue;
+        const std::string name = Format("{0}/{1}-{2}-{3}.png", pictures, EnumName(mode), song, frame / 60);
+        Files::Write(name, Picture::Capture().EncodePng());
     }
     Input::CancelAll();
 
@@ -121,6 +129,15 @@ void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& song
     }
 }
 
+// The value that stands behind a name.
+std::string TakeOption(std::vector<std::string>& words, std::string_view name) {
+    const auto found = std::ranges::find(words, name);
+    if (found == words.end() || found + 1 == words.end()) return "";
+    const std::string value = found[1];
+    words.erase(found, found + 2);
+    return value;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -129,21 +146,19 @@ int main(int count, char** arguments) {
     Log::Listen([](LogLevel level, std::string_view line) {
         if (level != LogLevel::Info) std::cout << line << "\n";
     });
+    std::vector<std::string> songs(arguments + 1, arguments + count);
+    const std::string wantedMode = TakeOption(songs, "--mode"), pictures = TakeOption(songs, "--pictures");
+    int width = 720, height = 1280;
+    std::sscanf(TakeOption(songs, "--size").c_str(), "%dx%d", &width, &height);
     const auto data = std::filesystem::temp_directory_path() / Format("robots-{0}", getpid());
     {
-        Engine engine({.headless = true, .dataFolder = data});
+        Engine engine({.width = width, .height = height, .headless = true, .dataFolder = data});
         GameConstants::Reset();
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // robots don't listen to what is said before a song
         auto& level = Object::Create("LevelController").Add<LevelController>();
         level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
-        std::vector<std::string> songs(arguments + 1, arguments + count);
-        GameMode mode = GameMode::FreePlay;
-        if (songs.size() > 1 && songs[0] == "--mode") {
-            const auto named = ParseEnum<GameMode>(songs[1]);
-            if (!named) std::cout << "There is no mode \"" << songs[1] << "\".\n";
-            mode = named.value_or(mode);
-            songs.erase(songs.begin(), songs.begin() + 2);
-        }
+        const auto mode = ParseEnum<GameMode>(wantedMode).value_or(GameMode::FreePlay);
+        if (!wantedMode.empty() && wantedMode != EnumName(mode)) std::cout << "There is no such mode.\n";
         level.SetGameMode(mode);
         if (songs.empty()) std::ranges::transform(level.listSong, std::back_inserter(songs), &Song::id);
         std::erase_if(songs, [&](const std::string& song) {
@@ -151,7 +166,11 @@ int main(int count, char** arguments) {
             std::cout << "There is no song \"" << song << "\".\n";
             return true;
         });
-        PlayAll(engine, mode, songs);
+        if (pictures.empty()) {
+            PlayAll(engine, mode, songs);
+        } else {
+            for (const std::string& song : songs) Play(engine, mode, song, DifficultMode::normal, players[1], pictures);
+        }
     }
     std::filesystem::remove_all(data);
 }
