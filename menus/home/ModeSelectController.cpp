@@ -2,6 +2,7 @@
 
 #include "common/AdvertOffers.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
@@ -62,6 +63,7 @@ void ModeSelectController::OpenSubScreen(std::string name) {
 void ModeSelectController::ShowWeeks(GameMode mode) {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     LevelController::ins->SetGameMode(mode);
+    if (noteUpSign) noteUpSign->SetActive(TraitsOf(mode).needsNoteUp);
     Open(weekSelect.Get());
 }
 
@@ -188,12 +190,13 @@ void ModeSelectController::ShowWeekAd(Shared<WayOut> way) {
 }
 
 DESCRIBE(ModeSelectController,
-         BASE(SceneController) FIELDS(selectMode, weekSelect, freePlayController, freePlayLandscapeController,
-                                      freePlayTwoBopsterController, gCharacterButton, achievement)
-             HANDLERS(OnClickStoryMode, OnClickStoryModeNoteUp, OnClickFreePlay, OnClickFreePlayLandscape,
-                      OnClickFreePlayTwoBopster, OnClickCharacterTestMode, OnChallengeMenuClicked,
-                      OnClickFreePlaySkylane, OnClickFreePlayShottingGame, OnClickCharacterTestV2Mode, OnClickFoodMode,
-                      OnClickEvent, OnClickHome, OnClickStartStoryMode, OnClickTryWeekWithAds,
-                      OnClickUnlockWeekWithAds))
+         BASE(SceneController)
+             FIELDS(selectMode, weekSelect, noteUpSign, freePlayController, freePlayLandscapeController,
+                    freePlayTwoBopsterController, gCharacterButton, achievement)
+                 HANDLERS(OnClickStoryMode, OnClickStoryModeNoteUp, OnClickFreePlay, OnClickFreePlayLandscape,
+                          OnClickFreePlayTwoBopster, OnClickCharacterTestMode, OnChallengeMenuClicked,
+                          OnClickFreePlaySkylane, OnClickFreePlayShottingGame, OnClickCharacterTestV2Mode,
+                          OnClickFoodMode, OnClickEvent, OnClickHome, OnClickStartStoryMode, OnClickTryWeekWithAds,
+                          OnClickUnlockWeekWithAds))
 
 }  // namespace game

@@ -24,6 +24,7 @@ public:
     // --- What it is made of. All of it may be absent.
     Ref<SelectMode> selectMode;  // its difficulty goes along into the modes
     Ref<WeekSelect> weekSelect;  // the same for both story modes
+    Ref<Object> noteUpSign;      // on it, in the one whose notes rise
     Ref<FreePlayController> freePlayController, freePlayLandscapeController, freePlayTwoBopsterController;
     Ref<Object> gCharacterButton;
     Ref<Object> achievement;  // closes when a panel opens
