@@ -14,6 +14,7 @@
 #include <map>
 #include <random>
 
+#include "benchmarks/BusyTime.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/Engine.h"
@@ -45,6 +46,8 @@ constexpr Player players[] = {
 
 constexpr const char* heading =
     "           On easy, normal and hard: the lowest health > that at the end, accuracy, score\n";
+
+std::vector<double> busyTimes;  // seconds that the game has worked for each frame of a play, without drawing
 
 using Plan = std::map<std::pair<float, int>, Fingers::Hit>;  // for each note, by its time and number in the chart
 
@@ -97,7 +100,9 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         passed = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
         score = play->score;
         player.isDrumming ? Drum(frame) : fingers->Move(*play);
+        const double start = BusyTime();
         engine.Step();
+        if (play) busyTimes.push_back(BusyTime() - start);
         if (pictures.empty() || frame % 180 != 90) continue;
         const std::string name = Format("{0}/{1}-{2}-{3}.png", pictures, EnumName(mode), song, frame / 60);
         Files::Write(name, Picture::Capture().EncodePng());
@@ -127,6 +132,10 @@ void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& song
             std::cout << "\n";
         }
     }
+    std::ranges::sort(busyTimes);
+    const auto longest = [](std::size_t of) { return busyTimes[busyTimes.size() * (of - 1) / of] * 1000; };
+    std::printf("Of 100 frames, one takes %.1f ms of work or more; of 1000, one %.1f ms.\n", longest(100),
+                longest(1000));
 }
 
 // The value that stands behind a name.
