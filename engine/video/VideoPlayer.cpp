@@ -1,10 +1,12 @@
 #include "engine/video/VideoPlayer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
+#include "engine/video/PlatformVideos.h"
 #include "engine/video/VideoDecoder.h"
 #include "engine/window/Window.h"
 
@@ -16,12 +18,17 @@ VideoPlayer::~VideoPlayer() = default;
 void VideoPlayer::Prepare() {
     Pause();
     LeaveCamera();
-    decoder_ = std::make_unique<VideoDecoder>(link.empty() && clip ? clip->file : link, Window::IsHeadless());
+    decoder_ = std::make_unique<VideoDecoder>(File(), Window::IsHeadless());
     texture_ = nullptr;
     position_ = 0;
     seeking_ = false;
     askedIn_ = Time::Frame();
     if (loadingIndicator) loadingIndicator->SetActive(true);
+}
+
+std::string VideoPlayer::File() const {
+    if (link.empty() && clip) return clip->file;
+    return isPlatformLink ? PlatformVideos::FileOf(link) : link;
 }
 
 void VideoPlayer::Play() {
@@ -46,7 +53,7 @@ void VideoPlayer::Stop() {
 void VideoPlayer::Seek(double seconds) {
     if (!decoder_) Prepare();
     if (sound_) sound_->Pause();
-    MoveTo(seconds);
+    MoveTo(loop && length_ > 0 ? std::fmod(seconds, length_) : seconds);
     seeking_ = true;
     askedIn_ = Time::Frame();
 }
@@ -150,8 +157,8 @@ void VideoPlayer::ShowPicture() {
     if (decoder_) decoder_->GiveBack(std::move(earlier));
 }
 
-DESCRIBE(VideoPlayer, BASE(Component) FIELDS(clip, link, playOnEnable, loop, speed, targetCamera, loadingIndicator,
-                                             onPrepared, onStarted, onSeekCompleted, onEndReached, onError,
-                                             onNewPicture) HANDLERS(Prepare, Play, Pause, Stop, Seek))
+DESCRIBE(VideoPlayer, BASE(Component) FIELDS(clip, link, isPlatformLink, playOnEnable, loop, speed, targetCamera,
+                                             loadingIndicator, onPrepared, onStarted, onSeekCompleted, onEndReached,
+                                             onError, onNewPicture) HANDLERS(Prepare, Play, Pause, Stop, Seek))
 
 }  // namespace engine

@@ -19,8 +19,9 @@ class VideoDecoder;
 class VideoPlayer : public Component {
 public:
     Shared<VideoClip> clip;
-    std::string link;          // the path or web address of a video file, used instead of the clip
-    bool playOnEnable = true;  // in the next frame, so that code can still change it after adding the component
+    std::string link;             // the path or web address of a video file, used instead of the clip
+    bool isPlatformLink = false;  // it leads to a video platform: see PlatformVideos.h
+    bool playOnEnable = true;     // in the next frame, so that code can still change it after adding the component
     bool loop = false;
     float speed = 1;
     Ref<Camera> targetCamera;      // shows the video behind everything else, as large as fits
@@ -36,8 +37,8 @@ public:
     void Prepare();  // opens the clip or link, and waits at its start; Play does it, too, if needed
     void Play();
     void Pause();
-    void Stop();  // goes back to the start
-    void Seek(double seconds);
+    void Stop();                // goes back to the start
+    void Seek(double seconds);  // of a loop, also beyond its first end
 
     bool IsPrepared() const { return texture_ != nullptr; }
     bool IsPlaying() const { return playing_; }
@@ -54,6 +55,7 @@ protected:
     void OnDisable() override;
 
 private:
+    std::string File() const;
     void FinishPreparing();
     void FinishSeeking();
     void Start();
