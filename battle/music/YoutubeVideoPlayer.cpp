@@ -61,6 +61,7 @@ void YoutubeVideoPlayer::OnVideoReadyToStart() {
 void YoutubeVideoPlayer::OnSeekComplete() {
     isVideoPlayerSeekComplete = true;
     if (gLoadingError) gLoadingError->SetActive(false);
+    if (isVideoOnly && musicSource->IsPlaying()) PlayVideo();  // it may have been over
 }
 
 void YoutubeVideoPlayer::OnLoadError(std::string) {
@@ -96,12 +97,13 @@ void YoutubeVideoPlayer::Play() {
 Routine YoutubeVideoPlayer::PlayOnceSought() {
     while (!isVideoPlayerSeekComplete && !isWithoutVideo) co_yield NextFrame();
     if (isVideoOnly) MusicPlayer::Play();
-    if (!isWithoutVideo && !IsPictureOver()) videoPlayer->Play();
+    PlayVideo();
 }
 
-// A video that is shorter than the song ends on its last picture: played again, it would begin anew.
-bool YoutubeVideoPlayer::IsPictureOver() const {
-    return isVideoOnly && !videoPlayer->loop && startTime + GetTime() >= videoPlayer->Length();
+// One that is shorter than the song ends on its last picture: played again, it would begin anew.
+void YoutubeVideoPlayer::PlayVideo() {
+    const bool isOver = isVideoOnly && !videoPlayer->loop && startTime + GetTime() >= videoPlayer->Length();
+    if (!isWithoutVideo && !isOver) videoPlayer->Play();
 }
 
 void YoutubeVideoPlayer::Pause() {

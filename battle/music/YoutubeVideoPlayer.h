@@ -46,7 +46,7 @@ private:
     Routine CheckYoutubeError();
     void GiveUpVideo();
     Routine PlayOnceSought();
-    bool IsPictureOver() const;
+    void PlayVideo();
 
     bool isVideoOnly = false;     // the song has sounds of its own
     bool isWithoutVideo = false;  // and nothing else any more

@@ -6,6 +6,7 @@
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
+#include "media/AudioManager2.h"
 
 namespace game {
 namespace {
@@ -19,6 +20,7 @@ void GameIntroController::OnCreate() { ins = this; }
 void GameIntroController::PreloadGameIntro() {
     currentIntro = FindUnwatchedIntro();
     if (!currentIntro) return;
+    AudioManager2::Instance().StopBGM();
     ShowIntro(true);
     youtubeVideoPlayer->videoPlayer->link = currentIntro->url;
     youtubeVideoPlayer->startTime = currentIntro->startTime;

@@ -55,6 +55,25 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
     EXPECT_EQ(play->gameState, GameState::GAME_OVER);
 }
 
+TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {
+    Start(GameMode::FreePlay, DifficultMode::normal, "late-show");
+    const auto playUntil = [&](float time) {
+        StepUntil([&] { return play->isPlaying() && play->musicController->GetCurrentTimePlay() > time; });
+        const VideoPlayer& film = *play->mapData->videoPlayer;
+        const double late = play->musicController->GetCurrentTimePlay() - film.Position();
+        EXPECT_NEAR(std::remainder(late, film.Length()), 0, 0.05) << time;
+        EXPECT_TRUE(film.IsPlaying());
+    };
+    playUntil(5);
+    play->PauseGame();
+    game.Step(100);
+    play->ResumeGame();
+    playUntil(10);
+    play->SkipTime(25);
+    playUntil(45);  // in its second round
+    PlayToTheEnd();
+}
+
 TEST_F(WholePlay, GoesOnAfterARevival) {
     Start();
     bool isAwake = false;
