@@ -100,10 +100,9 @@ Routine YoutubeVideoPlayer::PlayOnceSought() {
     PlayVideo();
 }
 
-// One that is shorter than the song ends on its last picture: played again, it would begin anew.
+// A picture that ends before the song stays on its last one.
 void YoutubeVideoPlayer::PlayVideo() {
-    const bool isOver = isVideoOnly && !videoPlayer->loop && startTime + GetTime() >= videoPlayer->Length();
-    if (!isWithoutVideo && !isOver) videoPlayer->Play();
+    if (!isWithoutVideo && !(isVideoOnly && videoPlayer->IsAtEnd())) videoPlayer->Play();
 }
 
 void YoutubeVideoPlayer::Pause() {

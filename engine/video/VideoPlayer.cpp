@@ -34,7 +34,7 @@ std::string VideoPlayer::File() const {
 void VideoPlayer::Play() {
     if (playing_ || !IsActive()) return;
     if (!decoder_) Prepare();
-    if (texture_ && position_ >= length_) MoveTo(0);
+    if (IsAtEnd()) MoveTo(0);
     playing_ = true;
     started_ = false;
     askedIn_ = Time::Frame();

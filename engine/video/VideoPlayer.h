@@ -42,9 +42,10 @@ public:
 
     bool IsPrepared() const { return texture_ != nullptr; }
     bool IsPlaying() const { return playing_; }
-    double Position() const { return position_; }                      // seconds
-    double Length() const;                                             // seconds; for a link 0 until it is prepared
-    const Shared<Texture>& OutputTexture() const { return texture_; }  // null until it is prepared
+    bool IsAtEnd() const { return IsPrepared() && position_ >= length_; }  // Play then begins anew
+    double Position() const { return position_; }                          // seconds
+    double Length() const;                                                 // seconds; for a link 0 until it is prepared
+    const Shared<Texture>& OutputTexture() const { return texture_; }      // null until it is prepared
 
     VideoPlayer();
     ~VideoPlayer() override;

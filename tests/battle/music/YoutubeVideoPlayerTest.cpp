@@ -163,6 +163,18 @@ TEST_F(SongVideo, LeavesTheSongAloneWhenItDoesntCome) {
     }
 }
 
+TEST_F(SongVideo, GoesWithItsStageWhileItLoads) {
+    for (int frames = 0; frames < 4; ++frames) {
+        auto& left = Instantiate(player->object());
+        left.Get<YoutubeVideoPlayer>()->LoadSongAudio(song, stage);
+        left.Get<YoutubeVideoPlayer>()->Play();
+        game.Step(frames);
+        left.DestroyNow();
+    }
+    WaitForVideo();
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 TEST_F(SongVideo, PlaysAClipOfTheCallerAlone) {
     player->LoadSongAudio(song, stage->musicInst);
     EXPECT_EQ(loaded, 1);
