@@ -6,6 +6,7 @@
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/ReplayGame.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 
 using namespace game;
@@ -56,7 +57,8 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
 }
 
 TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {
-    Start(GameMode::FreePlay, DifficultMode::normal, "late-show");
+    Preferences::SetText("MAP-InUseCharacter", "late-show");  // chosen for another song
+    Start(GameMode::FreePlay, DifficultMode::normal, "no-ticket");
     const auto playUntil = [&](float time) {
         StepUntil([&] { return play->isPlaying() && play->musicController->GetCurrentTimePlay() > time; });
         const VideoPlayer& film = *play->mapData->videoPlayer;
