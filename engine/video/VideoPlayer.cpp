@@ -58,6 +58,11 @@ void VideoPlayer::Seek(double seconds) {
     askedIn_ = Time::Frame();
 }
 
+// Who asks before this frame's picture is shown hears the sound of this frame.
+double VideoPlayer::Position() const { return IsHeard() ? sound_->Position() : position_; }
+
+bool VideoPlayer::IsHeard() const { return started_ && sound_ && sound_->IsPlaying(); }
+
 double VideoPlayer::Length() const {
     if (texture_) return length_;
     return link.empty() && clip ? clip->length : 0;
@@ -116,8 +121,7 @@ void VideoPlayer::Start() {
 }
 
 void VideoPlayer::Advance() {
-    const bool isHeard = sound_ && sound_->IsPlaying();
-    position_ = isHeard ? sound_->Position() : position_ + Time::RealDelta() * speed;
+    position_ = IsHeard() ? sound_->Position() : position_ + Time::RealDelta() * speed;
     ShowPicture();
     if (position_ < length_) return;
     if (loop) {

@@ -43,7 +43,7 @@ public:
     bool IsPrepared() const { return texture_ != nullptr; }
     bool IsPlaying() const { return playing_; }
     bool IsAtEnd() const { return IsPrepared() && position_ >= length_; }  // Play then begins anew
-    double Position() const { return position_; }                          // seconds
+    double Position() const;                                               // seconds
     double Length() const;                                                 // seconds; for a link 0 until it is prepared
     const Shared<Texture>& OutputTexture() const { return texture_; }      // null until it is prepared
 
@@ -57,6 +57,7 @@ protected:
 
 private:
     std::string File() const;
+    bool IsHeard() const;
     void FinishPreparing();
     void FinishSeeking();
     void Start();

@@ -1,12 +1,16 @@
-// Makes a video of a moving picture, 25 pictures a second and 640 x 360 pixels large. Needs the program ffmpeg.
+// Makes a video of what moves in a template, with ffmpeg: 640 x 360 pixels, which are 6.4 x 3.6 units of the world.
 //
 //     build/film maps/late-show/film/Film 38.4 assets/maps/late-show/film.webm
 
+#include <unistd.h>
+
+#include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <iostream>
-#include <string>
 
 #include "engine/Engine.h"
+#include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/objects/Object.h"
@@ -16,13 +20,32 @@ using namespace engine;
 
 namespace {
 
-constexpr int width = 640, height = 360;
-constexpr float picturesPerSecond = 25;
+constexpr int width = 640, height = 360, picturesPerSecond = 25;
 
-// Few bits: what is drawn has plain areas.
-constexpr const char* encode =
-    "ffmpeg -y -loglevel error -f rawvideo -pixel_format rgba -video_size 640x360 -framerate 25 -i - "
-    "-c:v libvpx-vp9 -b:v 0 -crf 40 -g 75 -deadline good -cpu-used 2 -row-mt 1 -pix_fmt yuv420p ";
+// With few bits, which are enough for plain areas.
+constexpr const char* encoder =
+    "ffmpeg -y -loglevel error -f rawvideo -pixel_format rgba -video_size {0}x{1} -framerate {2} -i - "
+    "-c:v libvpx-vp9 -b:v 0 -crf 40 -g 75 -cpu-used 2 -row-mt 1 -pix_fmt yuv420p '{3}'";
+
+void WritePictures(Engine& engine, std::FILE* video, double seconds) {
+    const long pictures = std::lround(seconds * picturesPerSecond);
+    for (long i = 0; i < pictures; ++i) {
+        engine.Step(i == 0 ? 0 : 1.0f / picturesPerSecond);
+        const Pixels picture = Picture::Capture();
+        std::fwrite(picture.rgba.data(), 1, picture.rgba.size(), video);
+    }
+}
+
+bool Film(const std::string& path, double seconds, const std::string& file, const std::string& data) {
+    Engine engine({.width = width, .height = height, .headless = true, .dataFolder = data});
+    const auto scene = Resources::Load<Template>(path);
+    if (!scene) return false;
+    Object::Create("Camera").Add<Camera>().orthographicSize = height / 200.0f;
+    Instantiate(scene->Root()).SetActive(true);
+    std::FILE* video = popen(Format(encoder, width, height, picturesPerSecond, file).c_str(), "w");
+    WritePictures(engine, video, seconds);
+    return pclose(video) == 0;
+}
 
 }  // namespace
 
@@ -31,17 +54,9 @@ int main(int count, char** arguments) {
         std::cerr << "build/film TEMPLATE SECONDS FILE\n";
         return 2;
     }
-    Engine engine({.width = width, .height = height, .headless = true});
-    const auto film = Resources::Load<Template>(arguments[1]);
-    if (!film) return 1;
-    Object::Create("Camera").Add<Camera>().orthographicSize = height / 200.0f;
-    Instantiate(film->Root()).SetActive(true);
-    std::FILE* video = popen((std::string(encode) + arguments[3]).c_str(), "w");
-    const int pictures = static_cast<int>(std::stof(arguments[2]) * picturesPerSecond + 0.5f);
-    for (int i = 0; i < pictures; ++i) {
-        engine.Step(i == 0 ? 0 : 1 / picturesPerSecond);
-        const Pixels picture = Picture::Capture();
-        std::fwrite(picture.rgba.data(), 1, picture.rgba.size(), video);
-    }
-    return pclose(video) == 0 ? 0 : 1;
+    const auto data = std::filesystem::temp_directory_path() / Format("film-{0}", getpid());
+    const bool isMade = Film(arguments[1], std::stod(arguments[2]), arguments[3], data);
+    std::filesystem::remove_all(data);
+    if (!isMade) std::cerr << "There is no template " << arguments[1] << ", or ffmpeg can't write the video\n";
+    return isMade ? 0 : 1;
 }
