@@ -25,13 +25,12 @@ void YoutubeVideoPlayer::OnCreate() {
 // --- Until it is ready
 
 void YoutubeVideoPlayer::Preload() {
-    isYoutubeReadyToStart = isVideoPlayerSeekComplete = isYoutubeLoadError = false;
+    isYoutubeReadyToStart = isVideoPlayerSeekComplete = isYoutubeLoadError = isWithoutVideo = false;
     videoPlayer->Prepare();
 }
 
 void YoutubeVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {
     isVideoOnly = stage && stage->isYoutubeVideoOnly;
-    isWithoutVideo = false;
     if (isVideoOnly) {
         MusicPlayer::LoadSongAudio(std::move(played), stage);
         object().Get<AudioSource>()->volume = 0;
@@ -66,7 +65,7 @@ void YoutubeVideoPlayer::OnSeekComplete() {
 
 void YoutubeVideoPlayer::OnLoadError(std::string) {
     if (song) return GiveUpVideo();
-    isYoutubeReadyToStart = isVideoPlayerSeekComplete = isYoutubeLoadError = true;
+    isYoutubeReadyToStart = isVideoPlayerSeekComplete = isYoutubeLoadError = isWithoutVideo = true;
 }
 
 // The time that the game spends in the background doesn't count.
@@ -145,6 +144,6 @@ void YoutubeVideoPlayer::ChangePlaybackSpeed(float speed) {
     videoPlayer->speed = speed;
 }
 
-DESCRIBE(YoutubeVideoPlayer, BASE(MusicPlayer) FIELDS(startTime, endTime, gLoadingError))
+DESCRIBE(YoutubeVideoPlayer, BASE(MusicPlayer) FIELDS(startTime, endTime, gLoadingError) HANDLERS(Play, Pause))
 
 }  // namespace game

@@ -5,9 +5,9 @@
 
 namespace game {
 
-// Plays a video of a video platform: that of the VideoPlayer beside it, which starts only when it is told to. On a
-// stage, it can be the music of the song, or a picture to the song's own sounds, which it follows. Elsewhere, it is a
-// film that is preloaded and then played.
+// Plays a video of a video platform: that of the VideoPlayer beside it, which stands after it, so that scenes call this
+// one's Play. On a stage, it can be the music of the song, or a picture to the song's own sounds, which it follows.
+// Others are films, which are preloaded and then played.
 class YoutubeVideoPlayer : public MusicPlayer {
 public:
     Ref<VideoPlayer> videoPlayer;
@@ -49,7 +49,7 @@ private:
     void PlayVideo();
 
     bool isVideoOnly = false;     // the song has sounds of its own
-    bool isWithoutVideo = false;  // and nothing else any more
+    bool isWithoutVideo = false;  // it doesn't come
     Routine start_;
 };
 
