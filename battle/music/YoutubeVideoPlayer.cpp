@@ -16,7 +16,6 @@ void YoutubeVideoPlayer::OnCreate() {
     UseSongVolume(object().GetOrAdd<AudioSource>());
     videoPlayer = object().GetOrAdd<VideoPlayer>();
     videoPlayer->isPlatformLink = true;
-    videoPlayer->playOnEnable = false;
     videoPlayer->onPrepared.Add(*this, &YoutubeVideoPlayer::OnVideoReadyToStart);
     videoPlayer->onSeekCompleted.Add(*this, &YoutubeVideoPlayer::OnSeekComplete);
     videoPlayer->onError.Add(*this, &YoutubeVideoPlayer::OnLoadError);
@@ -26,6 +25,7 @@ void YoutubeVideoPlayer::OnCreate() {
 
 void YoutubeVideoPlayer::Preload() {
     isYoutubeReadyToStart = isVideoPlayerSeekComplete = isYoutubeLoadError = isWithoutVideo = false;
+    videoPlayer->playOnEnable = false;
     videoPlayer->Prepare();
 }
 
@@ -43,6 +43,8 @@ void YoutubeVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) 
 
 void YoutubeVideoPlayer::LoadSongAudio(Shared<Song> played, Shared<AudioClip> clip) {
     isVideoOnly = isWithoutVideo = isYoutubeReadyToStart = true;
+    videoPlayer->playOnEnable = false;
+    videoPlayer->Pause();
     MusicPlayer::LoadSongAudio(std::move(played), std::move(clip));
 }
 

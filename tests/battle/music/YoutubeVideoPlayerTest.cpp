@@ -54,6 +54,14 @@ protected:
     int loaded = 0, failed = 0, shown = -1;
 };
 
+TEST_F(SongVideo, BeginsByItselfOnlyWithoutASong) {
+    game.Step(30);
+    EXPECT_TRUE(video->IsPlaying()) << "on a preview";
+    Load(false);
+    EXPECT_FALSE(video->IsPlaying());
+    EXPECT_EQ(video->Position(), 0);
+}
+
 TEST_F(SongVideo, FollowsTheSongWhateverHappens) {
     video->loop = true;  // it is shorter than the song
     Load(true);
