@@ -27,18 +27,18 @@ void PrepareFreePlay(Shared<Song> song, DifficultMode difficulty, std::function<
     });
 }
 
-void StartFreePlay(const Song& song, const PlayOptions& options, Shared<WayOut> way) {
+void StartFreePlay(GameMode mode, const Song& song, const PlayOptions& options, Shared<WayOut> way) {
+    const ModeTraits& traits = TraitsOf(mode);
     LevelController& level = *LevelController::ins;
     level.isSwapCharacter = options.isSwapCharacter;
     level.isBotPlay = options.isBotPlay;
     level.startTimeCustom = options.startTime;
     level.endTimeCustom = options.endTime;
     level.isCustomSong = options.isCustom;
-    const ModeTraits& mode = TraitsOf(options.mode);
-    level.StartGame(options.isNoteUp ? mode.otherDirection.value_or(options.mode) : options.mode, song.id, false);
+    level.StartGame(options.isNoteUp ? traits.otherDirection.value_or(mode) : mode, song.id, false);
     if (!SceneController::OfScene().LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();
-    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(mode.playEvent) + song.id);
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(traits.playEvent) + song.id);
 }
 
 }  // namespace game

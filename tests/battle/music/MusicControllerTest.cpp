@@ -4,8 +4,10 @@
 #include "content/LevelController.h"
 #include "engine/objects/Describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Files.h"
 #include "engine/time/Time.h"
 #include "tests/battle/Play.h"
+#include "tests/engine/video/MakeVideo.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -78,9 +80,11 @@ TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
         float songStart, songEnd;
         int customStart, customEnd;
         float start, end;  // with 20 seconds of music
+        float paid = 1;    // a share of the coins
     } cases[] = {
-        {0, 0, 0, 0, 0, 0},    {3, 15, 0, 0, 3, 15}, {3, 15, 5, 9, 5, 9}, {3, 15, 9, 5, 9, 15},  // such an end is none
-        {30, 45, 0, 0, 0, 20},                                                                   // not in this music
+        {0, 0, 0, 0, 0, 0},          {3, 15, 0, 0, 3, 15},
+        {3, 15, 5, 9, 5, 9, 0.2f},   {3, 15, 9, 5, 9, 15, 0.3f},  // such an end is none
+        {0, 0, 15, 0, 15, 0, 0.25f}, {30, 45, 0, 0, 0, 20},       // not in this music
     };
     for (const auto& each : cases) {
         song->startTime = each.songStart;
@@ -94,6 +98,7 @@ TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
         EXPECT_EQ(music->currentSong->startTime, each.start);
         EXPECT_EQ(music->currentSong->endTime, each.end);
         EXPECT_EQ(play->skipped, each.start);
+        EXPECT_FLOAT_EQ(music->ChosenShare(), each.paid);
         EXPECT_EQ(song->startTime, each.songStart) << "the catalogue stays as it is";
         music->Dispose();
     }
@@ -249,7 +254,9 @@ TEST_F(Clock, TellsHowManyNotesAPoolNeeds) {
 }
 
 TEST_F(Clock, FollowsTheVideoOfAStage) {
+    MakeVideo(Files::DataFolder() + "/film.mkv", 25, false);
     auto& video = play->mapData->object().Add<VideoPlayer>();
+    video.link = Files::DataFolder() + "/film.mkv";
     play->mapData->videoPlayer = video;
     play->mapData->musicInst = Silence(2);
     video.Play();  // with the stage
@@ -261,6 +268,10 @@ TEST_F(Clock, FollowsTheVideoOfAStage) {
     EXPECT_TRUE(music->CanStartGame());
     music->PlayMusic();
     EXPECT_TRUE(video.IsPlaying());
+    game.Step(90);
+    music->PauseMusic();
+    music->PlayMusic();
+    EXPECT_FALSE(video.IsPlaying()) << "it was shorter than the song";
 }
 
 // As when a download is missing.
