@@ -16,8 +16,10 @@ void HeardPlay::ListenAndLook() {
     if (!play->isPlaying()) return;
     const double now = static_cast<double>(energy_.size()) / Sound::sampleRate;
     play->ForEachNote([&](const BoxBase& note) {
-        const float past = play->GetPerfectArea(false)->WorldPosition().y - note.object().WorldPosition().y;
-        if (past >= 0 && onLine_.insert(note.boxID).second) crossings.push_back(now - past / play->boxSpeed);
+        const float line = play->GetPerfectArea(note.isNoteDownToUp)->WorldPosition().y;
+        const float past = (line - note.object().WorldPosition().y) * (note.isNoteDownToUp ? -1.0f : 1.0f);
+        if (past < 0 || !onLine_.insert({note.noteStartTime, note.lane, note.isOpponent}).second) return;
+        crossings.push_back(now - past / play->boxSpeed);
     });
     for (const auto& singer : {play->mapData->myPlayer, play->mapData->opPlayer}) {
         const bool isOpen = static_cast<PosedFigure&>(*singer->spriteRenderer->sprite).Find("MouthOpen")->shown;

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <set>
+#include <tuple>
 #include <vector>
 
 #include "tests/WholePlay.h"
@@ -21,7 +22,7 @@ private:
     double OnsetAt(double time) const;  // how much louder it gets
     double Energy(double from, double to) const;
 
-    std::vector<double> energy_{0};  // of all that was heard up to each sample
-    std::set<int> onLine_;
+    std::vector<double> energy_{0};                  // of all that was heard up to each sample
+    std::set<std::tuple<float, int, bool>> onLine_;  // notes, by their time, lane and side
     std::map<const game::Character*, bool> isOpen_;  // the mouth
 };

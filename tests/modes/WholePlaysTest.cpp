@@ -1,6 +1,6 @@
 // Every way to play, whole: from its scene to its result, by those who play well and by those who don't.
 #include "content/profile/PlayerSaveData.h"
-#include "tests/WholePlay.h"
+#include "tests/HeardPlay.h"
 
 using namespace game;
 
@@ -22,7 +22,7 @@ const Row rows[] = {
     {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
 };
 
-class WholePlays : public WholePlay, public testing::WithParamInterface<Row> {
+class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
 protected:
     const Row& row = GetParam();
     const DataTransaction& result = DataTransaction::Instance();
@@ -47,6 +47,25 @@ TEST_P(WholePlays, ArePerfectWithAPause) {
     EXPECT_EQ(result.topPercent, 1);
     EXPECT_EQ(result.missCount, 0);
     EXPECT_GT(result.matchRecorder->score, 0);
+}
+
+TEST_P(WholePlays, KeepTimeWithTheVoicesWhateverHappens) {
+    play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
+    const auto listenUntil = [&](float time) {
+        StepUntil([&] {
+            ListenAndLook();
+            return play->musicController->GetCurrentTimePlay() > time;
+        });
+    };
+    listenUntil(14);
+    Pause(100);
+    listenUntil(22);
+    play->SkipTime(3);
+    listenUntil(35);
+    play->ChangeSpeed(play->boxSpeed * 1.4f);
+    listenUntil(48);
+    EXPECT_GT(crossings.size(), 20);
+    EXPECT_NEAR(Lateness(crossings), 0, 0.01);
 }
 
 TEST_P(WholePlays, AreNotPerfectForWhoFallsAsleep) {
