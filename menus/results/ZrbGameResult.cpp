@@ -101,13 +101,17 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
     const LevelController& level = *LevelController::ins;
     if (isRecommendShown_ || GameConstants::RECOMMEND_SONGS_ON_RESULT < 1 || !level.CanShowListSongRecommend()) return;
     isRecommendShown_ = true;
-    const GameMode mode = level.gameMode;
-    const Shared<Template>& row = mode == GameMode::FreePlayShottingGame ? shootingSongPrefab
-                                  : mode == GameMode::FreePlayLandscape  ? landscapeSongPrefab
-                                                                         : songPrefab;
+    const ModeTraits& traits = TraitsOf(level.gameMode);
+    // The direction is chosen on the row.
+    const GameMode mode = traits.needsNoteUp ? traits.otherDirection.value_or(traits.mode) : traits.mode;
+    const Shared<Template>& ofMode = mode == GameMode::FreePlayShottingGame ? shootingSongPrefab
+                                     : mode == GameMode::FreePlayLandscape  ? landscapeSongPrefab
+                                                                            : songPrefab;
+    const Shared<Template>& row = ofMode ? ofMode : songPrefab;
     if (!row) return;
     for (const Shared<Song>& song : level.GetListSongRecommend(played)) {
         SongUI& suggestion = *Instantiate(row->Root(), container.Get()).Get<SongUI>();
+        suggestion.gameMode = mode;
         suggestion.SetSong("", song, nullptr);
         suggestion.onBought = [this] { SetupButtons(); };  // it may be the next one
     }

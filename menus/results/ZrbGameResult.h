@@ -25,7 +25,8 @@ public:
 
     // --- Songs that the player may like, too. Without a row for them, none are shown.
     Ref<Object> container;
-    Shared<Template> songPrefab, landscapeSongPrefab, shootingSongPrefab;  // each with a SongUI
+    Shared<Template> songPrefab;                               // with a SongUI,
+    Shared<Template> landscapeSongPrefab, shootingSongPrefab;  // and others for these modes, if they need them
 
     void OnClickBtnHome();
     virtual void OnClickBtnNext();

@@ -191,6 +191,17 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
     }
 }
 
+TEST_F(Results, SuggestSongsInTheModeThatWasPlayed) {
+    using enum GameMode;
+    for (const auto& [played, suggested] : {std::pair(FreePlayShottingGame, FreePlayShottingGame),
+                                            {FreePlayLandscape, FreePlayLandscape},
+                                            {FreePlayNoteUp, GameMode::FreePlay}}) {
+        Open(played, "a", PlayResult::WIN);
+        Wait(6);
+        EXPECT_EQ(Scenes::Find<SongUI>()->gameMode, suggested) << EnumName(played);
+    }
+}
+
 TEST_F(Results, AskNoPriceForANextSongThatWasBoughtAmongTheSuggestions) {
     level.GetSong("c")->unlockType = SongUnlockType::BY_COIN;
     Open(GameMode::FreePlay, "b", PlayResult::WIN);
