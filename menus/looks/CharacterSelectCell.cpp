@@ -1,5 +1,6 @@
 #include "menus/looks/CharacterSelectCell.h"
 
+#include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "menus/looks/CharacterSelect.h"
 
@@ -21,7 +22,7 @@ void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
 void CharacterSelectCell::ShowOffer(const std::string& name, const std::string& description, int price) {
     if (!name.empty()) characterName = name;
     if (!description.empty()) characterDescription = description;
-    if (price >= 0) coin = price;
+    if (price >= 0) coin = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 ? price : 0;
 }
 
 Shared<CharacterResource> CharacterSelectCell::CharacterResource() const {
