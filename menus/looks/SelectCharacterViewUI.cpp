@@ -4,14 +4,14 @@
 
 namespace game {
 
-void SelectCharacterViewUI::OpenListBoyfriends() { Open(*listBoyfriends); }
-
 void SelectCharacterViewUI::Open(CharacterSelect& list) {
     objectDisplayController->Show();
     list.Open();
 }
 
 DESCRIBE(SelectCharacterViewUI,
-         BASE(Component) FIELDS(objectDisplayController, listBoyfriends) HANDLERS(OpenListBoyfriends))
+         BASE(Component) FIELDS(objectDisplayController, listBoyfriends, listNotes, listHealthBars, listTouchEffect,
+                                listComboText)
+             HANDLERS(OpenListBoyfriends, OpenListNotes, OpenListHealthBars, OpenListTouchEffect, OpenListComboText))
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "menus/looks/CharacterResourceCollectionController.h"
+#include "menus/looks/CustomObjectLists.h"
+#include "menus/looks/ListNoteSelect.h"
 #include "menus/looks/ObjectDisplayController.h"
 
 namespace game {
@@ -10,8 +12,16 @@ class SelectCharacterViewUI : public Component {
 public:
     Ref<ObjectDisplayController> objectDisplayController;  // the panel
     Ref<CharacterResourceCollectionController> listBoyfriends;
+    Ref<ListNoteSelect> listNotes;
+    Ref<CustomObjectListController> listHealthBars;
+    Ref<TouchEffectListController> listTouchEffect;
+    Ref<ComboTextListController> listComboText;
 
-    void OpenListBoyfriends();
+    void OpenListBoyfriends() { Open(*listBoyfriends); }
+    void OpenListNotes() { Open(*listNotes); }
+    void OpenListHealthBars() { Open(*listHealthBars); }
+    void OpenListTouchEffect() { Open(*listTouchEffect); }
+    void OpenListComboText() { Open(*listComboText); }
 
 private:
     void Open(CharacterSelect& list);
