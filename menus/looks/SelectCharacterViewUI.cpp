@@ -9,9 +9,9 @@ void SelectCharacterViewUI::Open(CharacterSelect& list) {
     list.Open();
 }
 
-DESCRIBE(SelectCharacterViewUI,
-         BASE(Component) FIELDS(objectDisplayController, listBoyfriends, listNotes, listHealthBars, listTouchEffect,
-                                listComboText)
-             HANDLERS(OpenListBoyfriends, OpenListNotes, OpenListHealthBars, OpenListTouchEffect, OpenListComboText))
+DESCRIBE(SelectCharacterViewUI, BASE(Component) FIELDS(objectDisplayController, listBoyfriends, listNotes, listMaps,
+                                                       listSongs, listHealthBars, listTouchEffect, listComboText)
+                                    HANDLERS(OpenListBoyfriends, OpenListNotes, OpenListMaps, OpenListSongs,
+                                             OpenListHealthBars, OpenListTouchEffect, OpenListComboText))
 
 }  // namespace game

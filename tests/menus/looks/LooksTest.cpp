@@ -56,6 +56,7 @@ protected:
     }
 
     Game game{{{"scenes/Menu.xml", R"(<scene>
+                   <object name="Level"><LevelController songData="songs/SongData"/></object>
                    <object template="menus/looks/Looks"/><object template="ui/CommonPopup"/>
                </scene>)"},
                {"scenes/Elsewhere.xml", "<scene/>"}},
@@ -199,6 +200,7 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
                 ++found;
                 if (round == 1) continue;
                 cell->OnClick();
+                if (auto* stages = dynamic_cast<MapSelect*>(list)) stages->PreviewMap();
                 Wait(0.7f);
                 EXPECT_FALSE(list->tCharacterShow->Children().empty()) << cell->characterModel;
             }
