@@ -30,9 +30,19 @@ Routine LoadFromPack(std::string bundleFilePath, std::string packName, ObjectKin
         }
         co_yield NextFrame{};
     }
-    if (GameConstants::ASSET_DELIVERY_END_WHEN_IDLE >= 1) co_return;  // only brings the pack onto the device
+    if (!request->bundle && request->error == PackError::None) {  // another load of this pack has just closed it
+        Routine again = LoadFromPack(bundleFilePath, packName, kind);
+        while (again.Advance()) co_yield again.Current();
+        co_return;
+    }
 
-    const auto found = request->bundle ? kind.FindIn(*request->bundle, bundleFilePath) : LoadedObjectResult{};
+    const bool isOnlyBrought = GameConstants::ASSET_DELIVERY_END_WHEN_IDLE >= 1;  // onto the device
+    LoadedObjectResult found;
+    if (request->bundle) {
+        if (!isOnlyBrought) found = kind.FindIn(*request->bundle, bundleFilePath);
+        request->bundle->Unload(false);
+    }
+    if (isOnlyBrought) co_return;
     if (kind.fits(found)) {
         co_yield found;
     } else {

@@ -5,6 +5,7 @@
 #include "content/profile/ServiceRegistry.h"
 #include "core/CommonUtils.h"
 #include "core/storage/FileStore.h"
+#include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Files.h"
 
@@ -15,8 +16,10 @@ std::string SongUrl::GetLocalPath(const std::string& songId, DifficultMode diffi
     return Files::DataFolder() + "/bundles/" + songId + CommonUtils::DifficultySuffix(difficulty);
 }
 
-void SongUrl::DeleteLocalFile(const std::string& songId) const {
+void SongUrl::DeleteLocalFile(const std::string& songId) const try {
     ServiceRegistry::Instance().FileStorage().Delete(GetLocalPath(songId, difficultMode));
+} catch (const std::exception& error) {
+    Log::Exception("A downloaded stage can't be deleted", error);
 }
 
 std::string SongUrlCollection::GetAssetUrl(DifficultMode difficulty) const {

@@ -16,7 +16,7 @@ struct SongUrl {
 
     // The file of a downloaded stage. Ids come from outside: one that is no plain name has no file, and an empty path.
     static std::string GetLocalPath(const std::string& songId, DifficultMode difficulty);
-    void DeleteLocalFile(const std::string& songId) const;
+    void DeleteLocalFile(const std::string& songId) const;  // one that stays is logged
 };
 
 // The addresses of one song. A difficulty without one has that of normal.

@@ -5,11 +5,13 @@
 
 #include "battle/stage/MapData.h"
 #include "content/LevelController.h"
+#include "content/characters/CharacterConfig.h"
 #include "content/characters/ResourceManager.h"
 #include "content/cosmetics/CustomObjectCollections.h"
 #include "content/cosmetics/NoteThemes.h"
 #include "content/songs/SongData.h"
 #include "core/GameConstants.h"
+#include "engine/base/Text.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -87,6 +89,24 @@ TEST_F(Catalogue, EveryCharacterCanBeChosen) {
     }
     for (const std::string& path : Resources::List("chars", typeid(Template))) {
         EXPECT_TRUE(listed.contains(path)) << path << " stands in no list of characters/collections";
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Catalogue, EveryTestCharacterSingsSongsThatExist) {
+    const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
+    ASSERT_TRUE(config);
+    std::set<std::string> songs, ids;
+    for (const Song& song : Resources::Load<SongData>("songs/SongData")->listSong) songs.insert(song.id);
+    for (const CharacterData& character : config->characterData) {
+        SCOPED_TRACE("The character " + character.characterID + " of CharacterConfig.xml");
+        EXPECT_TRUE(ids.insert(character.characterID).second) << "There are two of them";
+        EXPECT_TRUE(character.characterIcon) << "It has no picture";
+        EXPECT_FALSE(character.songIds.empty()) << "It has nothing to sing";
+        for (const std::string& id : character.songIds) EXPECT_TRUE(songs.contains(id)) << id << " is no song";
+    }
+    for (const std::string& id : Split(GameConstants::DEFAULT_UNLOCKED_CHARACTERS, ',')) {
+        EXPECT_TRUE(ids.contains(id)) << id << " is open from the start, and isn't there";
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }

@@ -168,6 +168,18 @@ TEST_F(Packs, GiveTheFirstThatHasTheName) {
     EXPECT_THAT(game.problems, ElementsAre("Couldn't load pack ann : ben", "Couldn't load pack ben : ann"));
 }
 
+TEST_F(Packs, AreClosedOnceTheThingIsOutOfThem) {
+    std::vector<Routine> loads;
+    for (int i = 0; i < 2; ++i) loads.push_back(host.StartRoutine(AssetBundleFileSource("annex", "ann").LoadObject()));
+    for (const Routine& load : loads) {
+        ASSERT_TRUE(game.StepUntil([&] { return load.Current<LoadedObjectResult>() || load.IsDone(); }));
+        EXPECT_FALSE(load.IsDone()) << "both got it, though the first has closed the pack";
+    }
+    Files::Write(game.DataFolder().string() + "/packs/ann/chars/annex.xml",
+                 R"(<object name="new"><Whistler/></object>)");
+    EXPECT_EQ(Load("annex", "ann"), "new") << "a newer pack has come";
+}
+
 TEST_F(Packs, AreOnlyAskedWhenSwitchedOnAndNamed) {
     EXPECT_TRUE(AssetBundleFileSource::IsPackDownloaded("ann", "ann"));
     EXPECT_FALSE(AssetBundleFileSource::IsPackDownloaded("ann", "ben"));

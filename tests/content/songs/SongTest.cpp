@@ -67,6 +67,12 @@ TEST_F(Songs, DeleteOnlyWhatWasDownloadedForThem) {
     EXPECT_TRUE(Files::Exists(Bundle("moon")));
 }
 
+TEST_F(Songs, GoOnWhenADownloadCantBeDeleted) {
+    std::filesystem::create_symlink("/proc/self", Files::DataFolder() + "/bundles");
+    Song{.id = "status", .songUrlCollection = lumi.songUrlCollection}.ClearCachedAsset();
+    EXPECT_THAT(game.problems, testing::ElementsAre(testing::HasSubstr("A downloaded stage can't be deleted")));
+}
+
 TEST_F(Songs, HaveNoFileOutsideOfTheirFolder) {
     Files::Write(Files::DataFolder() + "/saves", "coins");
     for (const char* id : {"../saves", "..", "", "a/b", "a\\b"}) {

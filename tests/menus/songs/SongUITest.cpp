@@ -271,47 +271,35 @@ TEST_F(SongRows, RememberFavourites) {
     }
 }
 
-class Downloads : public DownloadManager {
-public:
-    Shared<Song> song;
-    std::function<void(Shared<Song>)> succeed, fail;
-
-    void DownloadSong(Shared<Song> s, std::function<void(Shared<Song>)> onSuccess,
-                      std::function<void(Shared<Song>)> onFailure) override {
-        song = s;
-        succeed = onSuccess;
-        fail = onFailure;
-    }
-    bool IsDownloadingSong(const Song& each) const override { return song && song->id == each.id; }
-};
-DESCRIBE(Downloads, BASE(Component))
-
 TEST_F(SongRows, ShowTheDownloadOfTheirOwnSongOnly) {
     level.GetSong("other")->isIncludeInBuild = false;
     GameConstants::SHOW_SONG_DOWNLOAD_BUTTON = 1;
-    std::filesystem::remove_all(Files::DataFolder() + "/packs");
-    Downloads& downloads = Object::Create("Downloads").Add<Downloads>();
-    DownloadManager::instance = downloads;
-    Object& button = Object::Create("Download", &row().object());
-    row().downloadButton = button.Add<DownloadButtonUI>();
-    const Ref<Object> sign = row().downloadButton->iconLoading = Object::Create("Sign", &button);
-
+    const std::string pack = Files::Path(Files::DataFolder(), "packs/week1");
+    const std::string content = Files::ReadText(pack);
+    Files::Delete(pack);
     const auto show = [&](const char* song) {
         row().SetSong("1", level.GetSong(song), nullptr);
-        return std::pair(button.IsActive(), sign->IsActive());
+        return std::pair(row().downloadButton->object().IsActive(), row().downloadButton->iconLoading->IsActive());
     };
-    EXPECT_EQ(show("near"), std::pair(false, false)) << "it comes with the game";
-    EXPECT_EQ(show("far"), std::pair(true, false));
+    using Looks = std::pair<bool, bool>;
+    EXPECT_EQ(show("far"), Looks(false, false)) << "nothing in this scene downloads";
+
+    Object::Create("Downloads").Add<DownloadManager>();
+    EXPECT_EQ(show("near"), Looks(false, false)) << "it comes with the game";
+    EXPECT_EQ(show("far"), Looks(true, false));
     row().DownloadSong();
-    EXPECT_TRUE(sign->IsActive());
-    EXPECT_EQ(show("other"), std::pair(true, false));
-    downloads.succeed(level.GetSong("far"));
-    EXPECT_TRUE(button.IsActive());
-    EXPECT_EQ(show("far"), std::pair(true, true));
-    downloads.fail(level.GetSong("far"));
-    EXPECT_FALSE(sign->IsActive());
-    downloads.succeed(level.GetSong("far"));
-    EXPECT_FALSE(button.IsActive());
+    EXPECT_TRUE(row().downloadButton->iconLoading->IsActive());
+    EXPECT_EQ(show("other"), Looks(true, false));
+    EXPECT_EQ(show("far"), Looks(true, true));
+    Wait(2);
+    EXPECT_EQ(show("far"), Looks(true, false)) << "it has failed";
+
+    row().DownloadSong();
+    Files::Write(pack, content);
+    EXPECT_EQ(show("other"), Looks(true, false));
+    Wait(2);
+    EXPECT_TRUE(row().downloadButton->object().IsActive()) << "another song has come";
+    EXPECT_EQ(show("far"), Looks(false, false));
 }
 
 }  // namespace

@@ -1,0 +1,18 @@
+#include "content/characters/CharacterConfig.h"
+
+#include "core/GameConstants.h"
+#include "engine/base/Text.h"
+#include "engine/storage/Resources.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(CharacterData, TunesItsVoicesForEachSong) {
+    const CharacterData lumi{.commonInstOffsets = {1, 2, 3, 4},
+                             .instOffsets = {{"moon", {5, 6, 7}}, {"moon", {8}}, {"sun", {}}}};
+    EXPECT_THAT(lumi.GetInstOffsets("moon"), ElementsAre(5, 6, 7)) << "the first counts, as it stands";
+    EXPECT_THAT(lumi.GetInstOffsets("sun"), IsEmpty());
+    EXPECT_THAT(lumi.GetInstOffsets("stars"), ElementsAre(1, 2, 3, 4));
+}
