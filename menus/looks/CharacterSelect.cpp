@@ -79,6 +79,18 @@ void CharacterSelect::OnDisable() {
     if (imgCharacterAvatar) imgCharacterAvatar->object().SetActive(false);
 }
 
+// Cells come into sight a little early: the list moves only after this.
+void CharacterSelect::OnLateFrame() {
+    if (!scrollRect) return;
+    const float left = scrollRect->object().LocalRect().x, right = left + scrollRect->object().Size().x;
+    for (const auto& child : tParentIcon->Children()) {
+        const auto* cell = child->Get<CharacterSelectCell>();
+        if (!cell || !cell->face) continue;
+        const float width = child->Size().x, x = tParentIcon->LocalPosition().x + child->LocalPosition().x;
+        cell->face->SetActive(x + 2 * width > left && x - 2 * width < right);
+    }
+}
+
 // Both the activation and Open ask for it. One that was stopped or has failed begins anew.
 void CharacterSelect::InitializeOnce() {
     if (isInitialized_ || !initialization_.IsDone()) return;

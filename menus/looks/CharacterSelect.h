@@ -69,6 +69,7 @@ public:
 protected:
     void OnStart() override;
     void OnEnable() override;
+    void OnLateFrame() override;
     void OnDisable() override;
 
     // Makes the list ready, once. Those who make their cells begin with ClearCells, and end with this one.
