@@ -49,10 +49,9 @@ void CharacterResourceCollectionController::UseCell(CharacterSelectCell& cell) {
     if (IsOpponentList()) chosen.SetOpponent(SelectedCharacter::ForOpponent(character));
 }
 
-// It is shown as it is now, no longer as its icon.
 void CharacterResourceCollectionController::UnlockSelected() {
     CharacterSelect::UnlockSelected();
-    OnCellClick(*currentCell);
+    if (tCharacterShow->Children().empty()) OnCellClick(*currentCell);  // until now, only its icon was shown
 }
 
 void CharacterResourceCollectionController::ClearCollection() { Resources::ReleaseUnused(); }

@@ -203,7 +203,10 @@ void CharacterSelect::StoreUnlocked(const std::string& prefix, const std::string
     Analytics::Design("Game:" + prefix + "CharacterUnlock:" + id, 1);
 }
 
-void CharacterSelect::UnlockSelected() { UseCell(*currentCell); }
+void CharacterSelect::UnlockSelected() {
+    UseCell(*currentCell);
+    onUnlock.Raise();
+}
 
 // --- Looking at one
 
@@ -350,10 +353,10 @@ Object& CharacterSelect::PlacePreview(const Object& original) {
 
 DESCRIBE(CharacterSelect,
          BASE(Component)
-             FIELDS(selectId, listSpriteDefault, onCharacterChange, prefabFolder, isLoadAsync, isResetPosition,
-                    customScale, tParentIcon, tCharacterShow, gButtonUse, gButtonUnlockAds, gButtonUnlockCoin, gInUse,
-                    gButtonVoice, tCoinNumber, tName, tDescription, guideText, imgCharacterAvatar,
-                    isShowAvatarWhenLocked, scrollRect, tabCharacter, listDisable, nextButton, beat)
+             FIELDS(selectId, listSpriteDefault, onCharacterChange, onUnlock, prefabFolder, isLoadAsync,
+                    isResetPosition, customScale, tParentIcon, tCharacterShow, gButtonUse, gButtonUnlockAds,
+                    gButtonUnlockCoin, gInUse, gButtonVoice, tCoinNumber, tName, tDescription, guideText,
+                    imgCharacterAvatar, isShowAvatarWhenLocked, scrollRect, tabCharacter, listDisable, nextButton, beat)
                  HANDLERS(Close, OnSelectLastCell, Reset, OnPreviewUse, OnPreviewUnlockWithAds, OnUnlockWithCoin)
                      HANDLER(Open, void()))
 

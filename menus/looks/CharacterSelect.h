@@ -23,6 +23,7 @@ public:
     std::string selectId;                        // begins all keys of this kind, such as "NOTE-"
     std::vector<std::string> listSpriteDefault;  // ids that are open from the start; the first is in use by default
     Event<> onCharacterChange;                   // another one is in use
+    Event<> onUnlock;                            // the player has just opened the one that is shown
 
     // --- What is shown of a thing
     std::string prefabFolder = "chars";  // where its template is
