@@ -1,4 +1,5 @@
 #include "battle/characters/Character.h"
+#include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
@@ -6,6 +7,7 @@
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
 #include "menus/looks/SelectCharacterViewUI.h"
 #include "online/AdsManager.h"
 #include "tests/Game.h"
@@ -182,6 +184,35 @@ TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
         }
         EXPECT_EQ(shown, Translated(c.shown)) << c.singer;
     }
+}
+
+// --- The ways there
+
+TEST_F(Looks, OpenFromTheSongsAndLeadBackThere) {
+    game.Open("Menu");
+    Object& ways = Instantiate(Resources::Load<Template>("menus/looks/Ways")->Root());
+    Object& songs = Object::Create("Songs");
+    looks().objectDisplayController->listObjectsDisable = {&songs};
+    const std::pair<const char*, const CharacterSelect*> lists[] = {{"Singers", looks().listBoyfriends.Get()},
+                                                                    {"Notes", looks().listNotes.Get()},
+                                                                    {"Splashes", looks().listTouchEffect.Get()},
+                                                                    {"Words", looks().listComboText.Get()},
+                                                                    {"HealthBars", looks().listHealthBars.Get()},
+                                                                    {"Stages", looks().listMaps.Get()},
+                                                                    {"Music", looks().listSongs.Get()}};
+    for (const auto& [way, list] : lists) {
+        ways.Find(way)->Get<Button>()->Click();
+        Wait(0.1f);
+        EXPECT_FALSE(songs.IsActive());
+        for (const auto& [other, each] : lists) EXPECT_EQ(each->IsActive(), each == list) << way << " " << other;
+        looks().object().Find("Front/SafeArea/Header/Back")->Get<Button>()->Click();
+        EXPECT_TRUE(songs.IsActive() && !looks().IsActive());
+    }
+
+    LevelController::ins->gameMode = GameMode::CharacterTest;
+    Object& hidden = Instantiate(ways);
+    Wait(0.1f);
+    EXPECT_FALSE(hidden.IsActive());
 }
 
 // --- What they show
