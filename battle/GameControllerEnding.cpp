@@ -56,7 +56,8 @@ void GameController::EndSong() {
     level.AddScore(score);
     if (!PlayerSaveData::isTutorialPlay) KeepWin();
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
-                        songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog();
+                        songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog() &&
+                        !level.isSwapCharacter;  // who has beaten the heroine is told nothing, this time
     if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
         AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
         Preferences::SetInt(latencyDialogKey, 1);

@@ -84,9 +84,8 @@ void GameController::MeasureDistanceMoving() {
 }
 
 void GameController::SetTapAreaTransparent() {
-    const float alpha = SettingController::TapAreaTransparentEnabled() ? 155 / 255.0f : 1;
     for (const Ref<TapAreaController>& row : {tapAreaController, tapAreaController2}) {
-        if (row) row->UpdateTransparent(alpha);
+        if (row) row->UpdateTransparent(SettingController::TapAreaOpacity());
     }
 }
 

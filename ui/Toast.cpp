@@ -18,7 +18,7 @@ void Toast::showToast(IToastCache& owner, std::string text, Action callback) {
     object().SetSiblingIndex(std::numeric_limits<int>::max());
 
     Tweens::Kill(object());
-    MoveY(object(), startPosition + 50, 2.5f).Then(*this, &Toast::OnComplete);
+    MoveY(object(), startPosition + 50, 2.5f).InRealTime().Then(*this, &Toast::OnComplete);
     FitBackground();
 }
 

@@ -21,7 +21,7 @@ public:
     Ref<Text> toastText;
     float startPosition = -400;  // its height when it appears, from the middle of the screen
 
-    // Goes back to its owner after 2.5 seconds of game time, and then calls back.
+    // Goes back to its owner after 2.5 seconds, also while the game stands still, and then calls back.
     void showToast(IToastCache& owner, std::string text, Action callback);
 
 private:

@@ -39,6 +39,7 @@ bool SettingController::IsCombineNote() { return IsOn("is_combine_note"); }
 void SettingController::SetCombineNote(int on) { SetAndSave("is_combine_note", on); }
 bool SettingController::TapAreaTransparentEnabled() { return IsOn("tap_area_transparent"); }
 void SettingController::SetTapAreaTransparentEnabled(int on) { Preferences::SetInt("tap_area_transparent", on); }
+float SettingController::TapAreaOpacity() { return TapAreaTransparentEnabled() ? 155 / 255.0f : 1; }
 bool SettingController::IsShowNoteSplash() { return IsOn("is_show_note_splash"); }
 void SettingController::SetShowNoteSplash(int on) { Preferences::SetInt("is_show_note_splash", on); }
 bool SettingController::isFlashLightEnable() { return IsOn("IsFlashLightEnable"); }

@@ -26,6 +26,7 @@ public:
     static void SetCombineNote(int on);
     static bool TapAreaTransparentEnabled();
     static void SetTapAreaTransparentEnabled(int on);
+    static float TapAreaOpacity();  // of the targets, which this gives
     static bool IsShowNoteSplash();
     static void SetShowNoteSplash(int on);
     static bool isFlashLightEnable();

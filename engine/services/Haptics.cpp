@@ -16,6 +16,11 @@ bool Vibrate(float strength, Uint32 milliseconds) {
 
 }  // namespace
 
+bool Haptics::AreThere() {
+    SDL_GameController* controller = SDL_GameControllerFromPlayerIndex(0);
+    return controller && SDL_GameControllerHasRumble(controller);
+}
+
 bool Haptics::Play(Haptic pattern) {
     if (!ServiceSettings::Get("haptics", true)) return false;
     return pattern == Haptic::Failure ? Vibrate(1, 400) : Vibrate(0.5f, 40);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/interface/Text.h"
 #include "menus/settings/SettingMusicDelayController.h"
 
@@ -13,16 +15,17 @@ public:
     float startTime = 0;  // seconds of the song
     Ref<Text> offsetTimeText;
 
-    void SetInfo(SettingMusicDelayController& screen, int noteId, float time, Vector3 position);
+    void SetInfo(const SettingMusicDelayController& screen, int noteId, float time, Vector3 position);
     bool IsMoving() const;
-    void OnTouchedNote();
+    bool IsTouched() const { return touchTime_.has_value(); }
+    void OnTouchedNote(float time);  // of the song
 
 protected:
     void OnFrame() override;
 
 private:
-    Ref<SettingMusicDelayController> owner_;
-    bool isTouched_ = false;
+    Ref<const SettingMusicDelayController> owner_;
+    std::optional<float> touchTime_;
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "engine/scenes/TreeReader.h"
 #include "engine/storage/Json.h"
 #include "engine/storage/Resources.h"
+#include "menus/settings/SettingsPanel.h"
 #include "tests/Game.h"
 #include "ui/TextTranslatorUI.h"
 
@@ -45,6 +46,11 @@ TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
     }
 }
 
+bool IsForMakers(const Text& label) {
+    const auto* settings = label.object().GetInParents<SettingsPanel>();
+    return settings && label.object().IsBelow(*settings->debugGameObject);
+}
+
 // Scenes and templates as they are written, before any code has changed a text.
 TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
     const std::set<fs::path> forDevelopers{"scenes/Gallery.xml", "ui/Console.xml", "ui/TestAdvert.xml",
@@ -61,7 +67,7 @@ TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
         }
         const auto tree = reader.Take();
         for (const Text* label : tree->GetAllInChildren<Text>(Search::IncludeInactive)) {
-            if (!std::regex_search(std::regex_replace(label->text, tag, ""), letter)) continue;
+            if (!std::regex_search(std::regex_replace(label->text, tag, ""), letter) || IsForMakers(*label)) continue;
             EXPECT_TRUE(label->object().Get<TextTranslatorUI>())
                 << path << ": \"" << label->text << "\" needs a <TextTranslatorUI/> beside its <Text>. "
                 << "If code writes this text, leave it empty in the file.";

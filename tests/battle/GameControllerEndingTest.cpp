@@ -209,8 +209,9 @@ TEST_F(Endings, ATutorialLeadsHome) {
 
 TEST_F(Endings, TellOnceOfTheDelayOfWirelessHeadphones) {
     ServiceSettings::Set("device.bluetooth", "true");
-    for (const std::size_t expected : {1u, 0u}) {
+    for (const auto& [isSwapped, expected] : {std::pair(true, 0u), {false, 1u}, {false, 0u}}) {
         Open();
+        level.isSwapCharacter = isSwapped;
         play->EndSong();
         EXPECT_EQ(stage->listEndAnimation.size(), expected);
     }

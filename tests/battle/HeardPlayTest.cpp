@@ -1,74 +1,14 @@
-// Every song, played to its end, with an ear on its voices and an eye on the notes and the singers. Neither the clock
-// of the play nor its chart is asked when something should be.
-#include <algorithm>
-#include <cmath>
-#include <limits>
-#include <map>
-#include <set>
-#include <utility>
-
-#include "engine/animation/PosedFigure.h"
-#include "engine/sound/Sound.h"
-#include "tests/WholePlay.h"
+// Every song, played to its end.
+#include "tests/HeardPlay.h"
 
 using namespace game;
 
 namespace {
 
-class HeardPlay : public WholePlay, public testing::WithParamInterface<std::string> {
-protected:
-    void ListenAndLook() {
-        const auto heard = Sound::Heard();
-        for (std::size_t i = 0; i < heard.size(); i += 2) energy_.push_back(energy_.back() + heard[i] * heard[i]);
-        if (!play->isPlaying()) return;
-        const double now = static_cast<double>(energy_.size()) / Sound::sampleRate;
-        play->ForEachNote([&](const BoxBase& note) {
-            const float past = play->GetPerfectArea(false)->WorldPosition().y - note.object().WorldPosition().y;
-            if (past >= 0 && onLine_.insert(note.boxID).second) crossings.push_back(now - past / play->boxSpeed);
-        });
-        for (const auto& singer : {play->mapData->myPlayer, play->mapData->opPlayer}) {
-            const bool isOpen = static_cast<PosedFigure&>(*singer->spriteRenderer->sprite).Find("MouthOpen")->shown;
-            const bool wasOpen = std::exchange(isOpen_[singer.Get()], isOpen);
-            if (isOpen && !wasOpen) openings.push_back(now);
-        }
-    }
+class EverySong : public HeardPlay, public testing::WithParamInterface<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Heard, EverySong, testing::ValuesIn(Songs()));
 
-    // By how many seconds all of these moments would have to come earlier, to fit best to those at which voices set in.
-    double Lateness(const std::vector<double>& moments) const {
-        constexpr double farthest = 0.5, step = 0.001;
-        double lateness = std::numeric_limits<double>::infinity(), most = 0;  // if nobody is heard
-        for (double late = -farthest; late <= farthest; late += step) {
-            double onsets = 0;
-            for (const double moment : moments) onsets += OnsetAt(moment - late);
-            if (onsets > most) most = onsets, lateness = late;
-        }
-        return lateness;
-    }
-
-    std::vector<double> crossings, openings;  // seconds: a note reaches the line, a singer opens the mouth
-
-private:
-    // How much louder it gets.
-    double OnsetAt(double time) const {
-        constexpr double window = 0.008, silence = 0.01;
-        const double rise = (Energy(time, time + window) + silence) / (Energy(time - window, time) + silence);
-        return std::max(std::log(rise), 0.0);
-    }
-    double Energy(double from, double to) const {
-        const auto until = [&](double time) {
-            const double sample = std::clamp(time * Sound::sampleRate, 0.0, static_cast<double>(energy_.size() - 1));
-            return energy_[static_cast<std::size_t>(sample)];
-        };
-        return until(to) - until(from);
-    }
-
-    std::vector<double> energy_{0};  // of all that was heard up to each sample
-    std::set<int> onLine_;
-    std::map<const Character*, bool> isOpen_;  // the mouth
-};
-INSTANTIATE_TEST_SUITE_P(Every, HeardPlay, testing::ValuesIn(Songs()));
-
-TEST_P(HeardPlay, NotesAndMouthsKeepTimeWithTheVoices) {
+TEST_P(EverySong, NotesAndMouthsKeepTimeWithTheVoices) {
     Start(GameMode::FreePlay, DifficultMode::normal, GetParam());
     play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
     StepUntil([&] {

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "menus/home/ExitGamePopup.h"
 #include "menus/home/ModeSelectController.h"
+#include "menus/settings/SettingsPanel.h"
 #include "tests/Game.h"
 #include "ui/CommonPopup.h"
 
@@ -46,6 +47,24 @@ TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
         Press();
         EXPECT_EQ(Scenes::ActiveName(), "Home");
     }
+}
+
+TEST_F(BackKey, ClosesTheSettingsBeforeItAsksOnHome) {
+    OpenLongEnough("Home");
+    Object& settings = Scenes::Find<SettingsPanel>(Search::IncludeInactive)->object();
+    Object& languages = *settings.Find("SafeArea/Languages");
+    settings.SetActive(true);
+    languages.SetActive(true);
+    game.Step();
+    Press();
+    EXPECT_FALSE(languages.IsActive());
+    EXPECT_TRUE(settings.IsActive());
+    Press();
+    EXPECT_FALSE(settings.IsActive());
+    const Object& question = *Scenes::Find<ExitGamePopup>()->gShow;
+    EXPECT_FALSE(question.IsActive());
+    Press();
+    EXPECT_TRUE(question.IsActive());
 }
 
 TEST_F(BackKey, AsksOnHomeAndATouchBesideTheQuestionStays) {

@@ -107,6 +107,9 @@ protected:
     }
     void Leave() {
         Tap("Pause");
+        Tap("PauseScreen/SettingsButton");
+        Tap("Settings/Language/Next");
+        Tap("Settings/Header/Back");
         Tap("PauseScreen/Exit");
         Reach("ModeSelect4");
     }

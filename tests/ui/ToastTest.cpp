@@ -66,16 +66,16 @@ TEST_F(Toasts, MayFollowOneAnotherFromTheCallback) {
     EXPECT_THAT(done, ElementsAre("Two"));
 }
 
-TEST_F(Toasts, StandStillWithTheGame) {
+TEST_F(Toasts, ComeAndGoOverAPausedPlay) {
     Time::SetScale(0);
     Show("Paused");
-    game.Step(40, 0.1f);
+    game.Step(10, 0.1f);
     const Toast& toast = *Scenes::Find<Toast>();
-    EXPECT_EQ(toast.object().position.y, -400);
-    EXPECT_EQ(toast.object().Size(), toast.toastText->object().Size() + Vector2(10)) << "but the background fits";
-    Time::SetScale(1);
-    game.Step(26, 0.1f);
+    EXPECT_GT(toast.object().position.y, -400);
+    EXPECT_EQ(toast.object().Size(), toast.toastText->object().Size() + Vector2(10));
+    game.Step(16, 0.1f);
     EXPECT_THAT(done, ElementsAre("Paused"));
+    Time::SetScale(1);
 }
 
 TEST_F(Toasts, OutliveScenesAndTheLossOfTheirCanvas) {

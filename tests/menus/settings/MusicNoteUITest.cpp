@@ -16,7 +16,11 @@ protected:
     void OnCreate() override {}
 };
 DESCRIBE(Clock, BASE(Component))
-class Screen : public SettingMusicDelayController {};
+class Screen : public SettingMusicDelayController {
+protected:
+    void OnCreate() override {}
+    void OnEnable() override {}
+};
 DESCRIBE(Screen, BASE(Component))
 
 TEST(MusicNoteUI, FallsFromItsTimeOnUntilItIsTapped) {
@@ -36,13 +40,13 @@ TEST(MusicNoteUI, FallsFromItsTimeOnUntilItIsTapped) {
     EXPECT_FLOAT_EQ(note.object().position.y, 500);
     clock.time = 2.11f;
     world.Step();
-    EXPECT_FLOAT_EQ(note.object().position.y, 499);
+    EXPECT_NEAR(note.object().position.y, 60 * 1.99, 0.01);
 
-    clock.time = 3.9764f;  // 23.6 ms early
-    note.OnTouchedNote();
+    note.OnTouchedNote(3.9764f);  // 23.6 ms early
+    clock.time = 5;
     world.Step();
     EXPECT_EQ(note.offsetTimeText->text, "-24ms");
-    EXPECT_FLOAT_EQ(note.object().position.y, 499);
+    EXPECT_NEAR(note.object().position.y, 60 * 0.1236, 0.01);
 }
 
 }  // namespace

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <vector>
+
+#include "tests/WholePlay.h"
+
+// A song played with an ear on its voices and an eye on the notes and the singers. Neither the clock of the play nor
+// its chart is asked when something should be.
+class HeardPlay : public WholePlay {
+protected:
+    void ListenAndLook();  // after each frame
+
+    // By how many seconds all of these moments would have to come earlier, to fit best to those at which voices set in.
+    double Lateness(const std::vector<double>& moments) const;
+
+    std::vector<double> crossings, openings;  // seconds: a note reaches the line, a singer opens the mouth
+
+private:
+    double OnsetAt(double time) const;  // how much louder it gets
+    double Energy(double from, double to) const;
+
+    std::vector<double> energy_{0};  // of all that was heard up to each sample
+    std::set<int> onLine_;
+    std::map<const game::Character*, bool> isOpen_;  // the mouth
+};
