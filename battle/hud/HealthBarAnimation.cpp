@@ -6,12 +6,18 @@
 namespace game {
 
 void HealthBarAnimation::OnFrame() {
-    const GameController* play = GameController::THIS.Get();
-    if (!animator || !play || !play->isPlaying() || !play->healthBar || !play->healthBar->iconSlider) return;
-    const float value = play->healthBar->iconSlider->value;
+    const HealthBar* bar = FindBar();
+    if (!animator || !bar || !bar->iconSlider) return;
+    const float value = bar->iconSlider->value;
     if (Follows(value)) lastValue_ = value;
     animator->PlayAt(animationName, isReverse ? 1 - lastValue_ : lastValue_);
     animator->speed = 0;
+}
+
+const HealthBar* HealthBarAnimation::FindBar() const {
+    if (const auto* own = object().GetInParents<HealthBar>()) return own;
+    const GameController* play = GameController::THIS.Get();
+    return play && play->isPlaying() ? play->healthBar.Get() : nullptr;
 }
 
 bool HealthBarAnimation::Follows(float value) const {

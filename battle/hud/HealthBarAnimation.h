@@ -7,7 +7,10 @@
 
 namespace game {
 
-// Lets a thing of the stage show the player's health: its state is as far through as the bar is full.
+class HealthBar;
+
+// Lets a thing show the player's health: its state is as far through as the bar is full. In a health bar that is this
+// one, also in a preview; on a stage, it is the bar of the play.
 class HealthBarAnimation : public Component {
 public:
     Ref<Animator> animator;
@@ -20,6 +23,7 @@ protected:
     void OnFrame() override;
 
 private:
+    const HealthBar* FindBar() const;
     bool Follows(float value) const;
 
     float lastValue_ = -1;  // none yet

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "battle/effects/TouchEffect.h"
 #include "battle/stage/MapData.h"
 #include "content/LevelController.h"
 #include "content/characters/CharacterConfig.h"
@@ -12,6 +13,7 @@
 #include "content/songs/SongData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Text.h"
+#include "engine/storage/Json.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -23,6 +25,25 @@ namespace {
 
 struct Catalogue : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
+};
+
+// What can be chosen of one kind: each with words of its own, and one that a new player can buy.
+struct Offers {
+    const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+    int lowestPrice = std::numeric_limits<int>::max();
+
+    void Add(const auto& thing) {
+        EXPECT_TRUE(thing.iconSprite) << thing.id << " has no picture";
+        for (const std::string& text : {thing.displayName, thing.description}) {
+            EXPECT_TRUE(words.Has(text)) << thing.id << ": \"" << text << "\" is not in TextTranslator.json";
+        }
+        if (thing.coin > 0) lowestPrice = std::min(lowestPrice, thing.coin);
+    }
+    void ExpectOneAfterTwoSongs(std::string_view kind) const {
+        const auto& songs = Resources::Load<SongData>("songs/SongData")->listSong;
+        const int coins = songs[0].numCoinBonusNormal + songs[1].numCoinBonusNormal;
+        EXPECT_LE(lowestPrice, GameConstants::DEFAULT_PLAYER_COIN + coins) << kind;
+    }
 };
 
 TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
@@ -116,11 +137,17 @@ void ExpectObjects(const char* path, std::string_view first) {
     const auto collection = Resources::Load<Collection>(path);
     ASSERT_TRUE(collection && !collection->collection.empty()) << path;
     EXPECT_EQ(collection->collection.front()->id, first) << path;
+    Offers offers;
+    std::set<std::string> splashes;
     for (const auto& thing : collection->collection) {
-        EXPECT_TRUE(thing->Icon()) << thing->id << " has no picture";
-        EXPECT_TRUE(Resources::Load<Template>(thing->prefabFolder + "/" + thing->id))
-            << thing->id << " has no template in " << thing->prefabFolder;
+        offers.Add(*thing);
+        const auto found = Resources::Load<Template>(thing->prefabFolder + "/" + thing->id);
+        ASSERT_TRUE(found) << thing->id << " has no template in " << thing->prefabFolder;
+        const auto* splash = found->Root().template Get<TouchEffect>();
+        EXPECT_TRUE(!splash || splashes.insert(splash->id).second)
+            << thing->id << " looks like the last \"" << splash->id << "\": its TouchEffect needs an id of its own";
     }
+    offers.ExpectOneAfterTwoSongs(path);
 }
 
 TEST_F(Catalogue, EveryCosmeticCanBeChosen) {
@@ -131,13 +158,15 @@ TEST_F(Catalogue, EveryCosmeticCanBeChosen) {
     const auto themes = Resources::Load<ListNoteResourceCollection>("ListNoteResourceCollection");
     ASSERT_TRUE(themes && !themes->listNotesThemeData.empty());
     EXPECT_EQ(themes->listNotesThemeData.front().id, "default-note");
+    Offers offers;
     for (const NoteThemeDataResource& theme : themes->listNotesThemeData) {
-        EXPECT_TRUE(theme.iconSprite) << theme.id << " has no picture";
+        offers.Add(theme);
         const auto found = Resources::Load<Template>("notes/" + theme.id);
         const auto* data = found ? found->Root().Get<NoteThemeData>() : nullptr;
         ASSERT_TRUE(data) << "There is no template notes/" << theme.id << " with <NoteThemeData>";
         EXPECT_TRUE(data->tapArea && data->shortNote && data->longNote) << theme.id << " is not complete";
     }
+    offers.ExpectOneAfterTwoSongs("notes");
     EXPECT_THAT(game.problems, IsEmpty());
 }
 

@@ -1,5 +1,7 @@
 #include "battle/hud/HealthBar.h"
 
+#include "battle/hud/HealthBarAnimation.h"
+#include "engine/storage/Resources.h"
 #include "tests/battle/Play.h"
 
 using namespace game;
@@ -113,6 +115,23 @@ TEST_F(Health, TellsByFacesWhoLeads) {
         hasMoved |= bar->opIcon->sprite == frame;
     }
     EXPECT_TRUE(hasMoved);
+}
+
+TEST_F(Health, MovesWhatBelongsToItsBarWithoutAPlay) {
+    world.Write("needle.xml",
+                R"(<AnimatorController><state name="Swing"><object rotation="0: 0, 1: 100 Linear"/></state>
+                                 </AnimatorController>)");
+    Object& needle = Object::Create("Needle", &bar->object());
+    needle.SetActive(false);
+    auto& animation = needle.Add<HealthBarAnimation>();
+    animation.animator = needle.Add<Animator>();
+    animation.animator->controller = Resources::Load<AnimatorController>("needle");
+    animation.animationName = "Swing";
+    needle.SetActive(true);
+    bar->Init();
+    bar->SetPlayerHealth(24);
+    world.Step(60);
+    EXPECT_NEAR(needle.rotation.z, 80, 0.1f);
 }
 
 }  // namespace
