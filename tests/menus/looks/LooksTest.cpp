@@ -261,9 +261,27 @@ TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     Wait(0.5f);
     EXPECT_FALSE(list.colorPicker->object().IsActive()) << "the usual ones stay as they are";
 
-    CellsOf(list).back()->OnClick();
-    Wait(0.5f);
-    EXPECT_TRUE(list.colorPicker->object().IsActive());
+    const auto choose = [&](std::size_t cell) {
+        CellsOf(list)[cell]->OnClick();
+        Wait(0.5f);
+        EXPECT_TRUE(list.colorPicker->object().IsActive());
+        return CellsOf(list)[cell]->characterModel;
+    };
+    const auto shown = [&] { return list.tCharacterShow->GetInChildren<SpriteRenderer>()->color; };
+    const Color pale{1, 0.5f, 1, 1};
+    const std::string theme = choose(1);
+    EXPECT_EQ(shown(), Color());
+    list.colorPicker->gSlider->value = 0.5f;
+    Wait(0.1f);
+    EXPECT_EQ(PlayerSaveData::GetNoteColor(theme), pale);
+    EXPECT_EQ(shown(), pale);
+
+    choose(2);
+    EXPECT_EQ(shown(), Color());
+    choose(1);
+    EXPECT_EQ(shown(), pale);
+
+    choose(CellsOf(list).size() - 1);
     list.colorPicker->rSlider->value = 0.5f;
     Wait(0.1f);
     EXPECT_EQ(PlayerSaveData::GetNoteColor("lost"), Color()) << "there is nothing to be seen";
