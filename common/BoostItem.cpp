@@ -27,12 +27,16 @@ bool& IsOn(BoostType type) {
 
 }  // namespace
 
+// Another screen may have switched it on meanwhile.
+void BoostItem::OnEnable() {
+    if (gInUse) gInUse->SetActive(IsOn(boostType));
+}
+
 void BoostItem::OnStart() {
     if (!IsAvailable()) return object().SetActive(false);
     if (boostType == BoostType::Health) txtInfo->text = Format("x{0}", GameConstants::BOOST_HEALTH_FACTOR);
     if (boostType == BoostType::SpeedDown) txtInfo->text = Format("x{0}", GameConstants::BOOST_SPEED_DOWN_FACTOR);
     if (boostType == BoostType::SpeedUp) txtInfo->text = Format("x{0}", GameConstants::BOOST_SPEED_UP_FACTOR);
-    if (gInUse) gInUse->SetActive(IsOn(boostType));
     object().Get<Button>()->onClick.Add(*this, &BoostItem::OnBtnClick);
 }
 

@@ -16,6 +16,7 @@ public:
     void OnBtnClick();
 
 protected:
+    void OnEnable() override;
     void OnStart() override;
 
 private:

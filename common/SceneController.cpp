@@ -27,7 +27,7 @@ namespace {
 
 constexpr std::string_view backKey = "Escape";
 
-std::string SubSceneKey() { return Scenes::ActiveName() + "subScene"; }
+std::string SubSceneKey(const std::string& scene = Scenes::ActiveName()) { return scene + "subScene"; }
 
 void GoHome() {
     SceneController::SetScreenOrientation(sceneNames().SCENE_HOME);
@@ -125,6 +125,10 @@ void SceneController::OpenSubScreen(std::string name) {
 }
 
 void SceneController::OnCloseSubScreen() { Preferences::SetText(SubSceneKey(), ""); }
+
+void SceneController::OpenWith(const std::string& scene, std::string_view name) {
+    Preferences::SetText(SubSceneKey(scene), name);
+}
 
 // --- The way into a song
 

@@ -34,8 +34,9 @@ public:
     // a download under the loading overlay. Nothing follows when there is no stage, which the player is told.
     void PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then);
 
-    virtual void OpenSubScreen(std::string name);  // with "", the one that was open last
-    void OnCloseSubScreen();                       // forgets it
+    virtual void OpenSubScreen(std::string name);                           // with "", the one that was open last
+    void OnCloseSubScreen();                                                // forgets it
+    static void OpenWith(const std::string& scene, std::string_view name);  // the next time that this scene is loaded
 
     static void SetScreenOrientation(std::string_view scene);
     static void DownloadSongFailPopup(const Song& song);

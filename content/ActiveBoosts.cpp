@@ -4,6 +4,10 @@
 
 namespace game {
 
+bool ActiveBoosts::IsAnyOn() {
+    return isHealthBoost || isSpeedDownBoost || isSpeedUpBoost || isGhostTapBoost || isLuckyStarBoost;
+}
+
 void ActiveBoosts::ResetAll() {
     isHealthBoost = isSpeedDownBoost = isSpeedUpBoost = isGhostTapBoost = isLuckyStarBoost = false;
 }

@@ -15,6 +15,7 @@ public:
     static inline bool isGhostTapBoost = false;   // a tap beside the notes costs nothing
     static inline bool isLuckyStarBoost = false;  // a lucky star comes with the music, which clears this
 
+    static bool IsAnyOn();
     static void ResetAll();
 
     static float GetSpeedMultiplier();   // of the notes, and of the score for short ones

@@ -162,10 +162,11 @@ void ModeSelectController::OnClickUnlockWeekWithAds() {
 
 // Leads into the play. With `then`, that gets as far as to its scene, which is left to the caller.
 void ModeSelectController::StartStoryWeek(bool isTryWeek, std::function<void(Shared<WayOut>)> then) {
-    const LevelController& level = *LevelController::ins;
+    LevelController& level = *LevelController::ins;
     const SongList songs = level.GetWeekSong(level.currentWeek);
     const auto way = songs.empty() ? nullptr : TakeWayOut();
     if (!way) return;
+    level.ResetCustomSong();  // those of a song in free play
     AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("confirmMenu");
     const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;

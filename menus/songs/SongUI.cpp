@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/AdvertOffers.h"
-#include "common/SceneController.h"
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
@@ -11,17 +10,14 @@
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "core/analytics/GameEventTrackers.h"
 #include "core/remote/RemoteConfig.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
-#include "engine/time/Time.h"
-#include "media/AudioManager2.h"
+#include "menus/songs/FreePlayStart.h"
 #include "menus/songs/ListSongController.h"
 #include "menus/songs/SongDiscAvatar.h"
 #include "menus/songs/SongOptionPopup.h"
-#include "ui/ToastManager.h"
 
 namespace game {
 namespace {
@@ -43,12 +39,6 @@ std::string LinkOf(const Song& song) {
         }
     }
     return GameConstants::AD_SONG_FALLBACK_URL;
-}
-
-// A newer catalogue can come while the song is on show. Of one that is gone, another would be played.
-bool IsInCatalogue(const Song& song) {
-    const LevelController& level = *LevelController::ins;
-    return level.GetSong(song.id) || level.GetSongOfAnyMode(song.id);
 }
 
 }  // namespace
@@ -145,13 +135,11 @@ void SongUI::ShowPrice() {
 // What was chosen at the tap counts: the row may show another song by the time when the stage is there.
 void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, Shared<WayOut>)) {
     if (!song) return Log::Error("Song :: {0} undefined!!!", songID);
-    LevelController& level = *LevelController::ins;
-    level.timeStartLoadGame = Time::RealNow();
-    const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
+    const DifficultMode difficulty =
+        selectMode ? selectMode->currentDifficultMode : LevelController::ins->gameDifficultMode;
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
-    SceneController::OfScene().PrepareSong(song, difficulty, [=, row = Ref(*this), song = song](Shared<WayOut> way) {
+    PrepareFreePlay(song, difficulty, [=, row = Ref(*this), song = song](Shared<WayOut> way) {
         if (!row) return;
-        if (!IsInCatalogue(*song)) return ToastManager::Tell("Failed");
         row->isSwapChosen = isSwapped;
         ((*row).*next)(song, way);
     });
@@ -168,11 +156,7 @@ void SongUI::Play() {
 
 void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
     const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
-    LevelController::ins->isSwapCharacter = isSwapChosen;
-    LevelController::ins->StartGame(isUpwards ? GameMode::FreePlayNoteUp : GameMode::FreePlay, chosen->id, false);
-    if (!SceneController::OfScene().LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
-    AudioManager2::Instance().StopBGM();
-    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:PlaySong:" + chosen->id);
+    StartFreePlay(*chosen, {.isNoteUp = isUpwards, .isSwapCharacter = isSwapChosen}, std::move(way));
 }
 
 // --- Locked songs

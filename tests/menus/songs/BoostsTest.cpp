@@ -1,0 +1,79 @@
+#include "common/BoostItem.h"
+#include "engine/interface/Button.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/storage/Preferences.h"
+#include "menus/home/ModeSelectController.h"
+#include "online/AdsManager.h"
+#include "tests/Game.h"
+#include "ui/Toast.h"
+
+using namespace game;
+
+namespace {
+
+// The boosts of free play and of the story, in the game's own scene.
+class Boosts : public testing::Test {
+protected:
+    Boosts() {
+        Object& ads = Object::Create("Ads");
+        ads.KeepAcrossScenes();
+        ServiceSettings::Set("advert.Rewarded", "Earn");
+        ads.Add<AdsManager>().Init(true);
+        game.Open("ModeSelect4");
+        game.Step(10);
+    }
+
+    void Press(const Component& screen, const char* path) {
+        screen.object().Find(path)->Get<Button>()->onClick.Raise();
+        game.Step(40);
+    }
+    // Those that are offered, with a plus where one is on.
+    static std::string Offers(const Object& boosts) {
+        std::string offers;
+        for (const auto& row : boosts.Find("Panel")->Children()) {
+            if (!row->Get<BoostItem>() || !row->IsActive()) continue;
+            offers += row->name + (row->Find("InUse")->IsActive() ? "+ " : " ");
+        }
+        return offers;
+    }
+
+    Game game{{}, World::Assets::OfTheGame};
+};
+
+TEST_F(Boosts, AreSwitchedOnByAnAdvertForWhateverIsPlayedNext) {
+    const ModeSelectController& scene = *ModeSelectController::ins;
+    ModeSelectController::ins->OnClickFreePlay();
+    game.Step(5);
+    const Component &freePlay = *scene.freePlayController, &story = *scene.weekSelect;
+    Press(freePlay, "SafeArea/Bar/BoostButton");
+    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp GhostTap ");
+    Press(freePlay, "SafeArea/Boosts/Panel/SpeedUp");
+    EXPECT_TRUE(ActiveBoosts::isSpeedUpBoost);
+    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp+ GhostTap ");
+    EXPECT_TRUE(freePlay.object().Find("SafeArea/Bar/BoostButton/InUse")->IsActive());
+
+    ServiceSettings::Set("advert.Rewarded", "None");
+    Press(freePlay, "SafeArea/Boosts/Panel/SpeedUp");
+    EXPECT_FALSE(Scenes::Find<Toast>()) << "it is on already: no advert was asked for";
+
+    freePlay.object().SetActive(false);
+    ModeSelectController::ins->OnClickStoryMode();
+    game.Step(5);
+    Press(story, "Layout/Stage/Page/Frame/BoostButton");
+    EXPECT_EQ(Offers(*story.object().Parent()->Find("Boosts")), "Health SpeedDown SpeedUp+ GhostTap ");
+}
+
+TEST_F(Boosts, StayOffWhenTheAdvertIsSkipped) {
+    ServiceSettings::Set("advert.Rewarded", "Close");
+    AdsManager::ins->Init(true);
+    ModeSelectController::ins->OnClickFreePlay();
+    game.Step(5);
+    const Component& freePlay = *ModeSelectController::ins->freePlayController;
+    Press(freePlay, "SafeArea/Bar/BoostButton");
+    Press(freePlay, "SafeArea/Boosts/Panel/Health");
+    EXPECT_FALSE(ActiveBoosts::IsAnyOn());
+    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp GhostTap ");
+    EXPECT_TRUE(Scenes::Find<Toast>());
+}
+
+}  // namespace
