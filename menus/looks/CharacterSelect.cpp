@@ -102,7 +102,7 @@ Routine CharacterSelect::Initialize() {
     for (const std::string& id : listSpriteDefault) PlayerSaveData::SetItemUnlocked(selectId, id, 1);
     UpdateState();
     OnSelectLastCell();
-    if (scrollRect) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
+    if (scrollRect && scrollRect->position.x != 0) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
     co_return;
 }
 
