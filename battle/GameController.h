@@ -185,9 +185,10 @@ public:
     virtual bool isTriggerPerfect(BoxBase& note);  // on or behind the line; the first time, all follows from that
     virtual void OnBoxTriggerPrefectLine(BoxBase& note);
     virtual bool IsBoxPassTouchArea(const BoxBase& note) const;
-    virtual bool isTriggerExitBottom1(const BoxBase& note) const;
-    virtual bool isTriggerEnterTop(const BoxBase& note) const;
-    virtual bool isTriggerEnterBottom1(const BoxBase& note) const;
+    virtual const Object& GetBottom(bool isNoteDownToUp) const;  // the edge at which notes leave the screen
+    bool isTriggerExitBottom1(const BoxBase& note) const;
+    bool isTriggerEnterTop(const BoxBase& note) const;
+    bool isTriggerEnterBottom1(const BoxBase& note) const;
     bool IsBoxTouchLine(const BoxBase& note) const;
     virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
@@ -243,7 +244,8 @@ public:
     virtual void PreGameOver();  // the health has run out
     void CheckAndShowRevivalPopup();
     virtual void Revival(bool half);  // with half of the health
-    virtual void gameOver();          // for good
+    virtual float GetRevivalHealth(bool half) const;
+    virtual void gameOver();  // for good
     virtual void GoToResultScreen(PlayResult result);
     virtual int GetCoinBonus(PlayResult result) const;
 
@@ -273,7 +275,7 @@ protected:
     virtual Routine LoadMapRoutine(Shared<Song> song);
     Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
     void PlaceIntroOfDownload(const Song& song);
-    virtual void OnMapReady(MapData& stage) {}  // of the song; the player may have chosen another one to be shown
+    virtual void OnMapReady(MapData& stage) {}  // of the song; the player may yet have chosen another one to be shown
     Routine UseChosenStage();
     void RememberScoreText();
     void ShowStage();
@@ -289,11 +291,12 @@ protected:
     virtual void ApplyCharacterSwap(const Song& song);
     void PrepareChartSorting(LevelData& chart);
     virtual Routine ApplyNoteSkin();
-    void UseNotesOfStage();
-    void UseNoteTheme(const NoteThemeData& theme);
+    virtual void SetUpTapAreas(const NoteThemeData* theme);  // without one, those of the stage
+    void PlaceTapAreasOfStage();
+    void PlaceTapAreasOfTheme(const NoteThemeData& theme);
     Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
     Object& CopyTapArea(const Object& area, float y);
-    void TintNotes(Color color);
+    void TintTapAreas(Color color);
     virtual void UseTapAreaAsPerfectArea() { perfectArea = tTapArea; }
     virtual void OnTapAreaChanged() {}
     Routine LoadCustomTouchEffectRoutine();
@@ -308,7 +311,10 @@ protected:
     virtual void OnBannerSizeChanged();
     void ResetPlayState();
     void FinishLevel();
-    virtual void FillPools();
+    void FillPools();
+    virtual void FillNotePools();
+    void FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
+                  MusicController::NoteLength length, float seconds);  // for the notes that come in such a time
     virtual void ResetPools(bool isHard);
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
     virtual void OnLevelLoaded() {}
@@ -325,6 +331,7 @@ protected:
 
     // --- Notes, every frame (Notes). Where they are follows from the music and boxSpeed alone. After a change of
     // those, of timeMoving or of preRollRemaining, RepositionNotes puts all notes in their places.
+    virtual void MoveNotes();  // lets new ones come, and all go on
     virtual void ScrollNotes();
     virtual void RepositionNotes();
     void FollowMusic();
@@ -350,7 +357,8 @@ protected:
     void HoldTouch(const Touch& touch, Vector3 point);
     void EndTouch(const Touch& touch, Vector3 point);
     // The notes below a finger, the one to be hit first. Valid until the next call.
-    virtual std::span<BoxBase* const> FindTouchCandidates(Vector2 point, bool longOnly, bool includeTouched);
+    virtual std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
+                                                          bool includeTouched);
     // Of the point, only x counts: a finger plays its lane at any height.
     virtual bool IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
     virtual bool IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const;

@@ -143,7 +143,7 @@ void GameController::ShowGameOver() {
     gameState = GameState::GAME_OVER;
     mainCamera->FocusCharacter(nullptr);
     gameUI->ShowGameOverScreen(mapData->animCustomGameOver.Get());
-    ShowBanner();
+    if (TraitsOf(LevelController::ins->gameMode).allowsBanner) ShowBanner();
 }
 
 void GameController::CheckAndShowRevivalPopup() {
@@ -155,11 +155,15 @@ void GameController::Revival(bool half) {
     if (gameState != GameState::GAME_OVER || !revivalRoutine.IsDone()) return;
     ++LevelController::ins->numRevival;
     gameUI->EndAnimation();  // the bars went with the play
-    healthBar->SetPlayerHealth(half ? healthBar->MAX_HEALTH / 2 : healthBar->MAX_HEALTH);
+    healthBar->SetPlayerHealth(GetRevivalHealth(half));
     if (PlayerHealth2::ins) PlayerHealth2::ins->RecoverFull();
     const float time = musicController->GetCurrentTimePlay() - GameConstants::REVIVAL_REWIND_TIME;
     musicController->SetTimePlayMusic(std::max(time, musicController->currentSong->startTime));
     revivalRoutine = StartRoutine(DelayedAction::Run(revivalDelay, [this] { ResumeAfterRevival(); }));
+}
+
+float GameController::GetRevivalHealth(bool half) const {
+    return half ? healthBar->MAX_HEALTH / 2 : healthBar->MAX_HEALTH;
 }
 
 void GameController::ResumeAfterRevival() {

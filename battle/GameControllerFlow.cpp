@@ -195,7 +195,9 @@ void GameController::UnfreezeStage() {
     if (!stage) return;
     for (auto* particles : stage->GetAllInChildren<Particles>(Search::IncludeInactive)) particles->isPaused = false;
     const auto videos = stage->GetAllInChildren<YoutubeVideoPlayer>();
-    const auto played = std::ranges::find_if(videos, &YoutubeVideoPlayer::isPlayed);
+    const auto played = std::ranges::find_if(videos, [this](const auto* video) {
+        return video->isPlayed && video != musicController->musicPlayer.Get();  // which goes on when the play does
+    });
     if (played != videos.end()) (*played)->Play();
 }
 

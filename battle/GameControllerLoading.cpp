@@ -126,16 +126,13 @@ Object& TakePlaceInHud(GameUI& hud, Object& old, Object& part) {
 // The intro begins as soon as the stage is there, and the rest comes up behind it. The play waits for both.
 Routine GameController::LoadMapRoutine(Shared<Song> song) {
     customMapId = MayReplace(GameConstants::CUSTOM_MAP_ENABLE) ? Choices().GetInUseMapId() : Choices().DEFAULT_MAP;
-    Ref<MapData> songStage;  // which lends its singers to the one that the player has chosen
-    if (background) {        // else the stage stands in the scene
-        co_yield LoadStage(song);
-        if (!mapData) co_return OnMapNotFound(*song);
-        OnMapReady(*mapData);
-        LogLoadTime("mapdata");
-        const Ref<MapData> own = mapData;
-        co_yield UseChosenStage();
-        if (isUseCustomMap) songStage = own;
-    }
+    if (background) co_yield LoadStage(song);  // else it stands in the scene
+    if (!mapData) co_return OnMapNotFound(*song);
+    OnMapReady(*mapData);
+    LogLoadTime("mapdata");
+    const Ref<MapData> own = mapData;
+    if (background) co_yield UseChosenStage();
+    const Ref<MapData> songStage = isUseCustomMap ? own : nullptr;  // lends its singers to the chosen one
     RememberScoreText();
     co_yield Picture::UntilWhole();
     ShowStage();
@@ -332,22 +329,27 @@ void GameController::ApplyCharacterSwap(const Song&) {
 
 Routine GameController::ApplyNoteSkin() {
     const std::string skin = Choices().GetInUseNoteId();
-    if (skin.empty() || skin == Choices().DEFAULT_NOTE) {
-        UseNotesOfStage();
-    } else {
-        LoadedObjectResult loaded;
-        co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), loaded);
-        const auto* theme = loaded.Get<NoteThemeData>();
-        if (theme && theme->tapArea && theme->shortNote && theme->longNote) {
-            UseNoteTheme(*theme);
-        } else {
-            Log::Error(
-                "Character selection khong ton tai trong Resources/notes. Kiem tra lai id cua nhan vat trong "
-                "CharacterSelectCell.cs->characterModel");
-            UseNotesOfStage();
-        }
-        TintNotes(PlayerSaveData::GetNoteColor(skin));
+    const bool isChosen = !skin.empty() && skin != Choices().DEFAULT_NOTE;
+    LoadedObjectResult loaded;
+    if (isChosen) co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), loaded);
+    const auto* theme = loaded.Get<NoteThemeData>();
+    if (theme && !(theme->tapArea && theme->shortNote && theme->longNote)) theme = nullptr;
+    if (isChosen) noteColor = PlayerSaveData::GetNoteColor(skin);
+    if (isChosen && !theme) {
+        Log::Error(
+            "Character selection khong ton tai trong Resources/notes. Kiem tra lai id cua nhan vat trong "
+            "CharacterSelectCell.cs->characterModel");
     }
+    const Shared<Template>& shortNote = theme ? theme->shortNote : mapData->shortNote;
+    const Shared<Template>& longNote = theme ? theme->longNote : mapData->longNote;
+    if (shortNote) boxSquarePrefab = shortNote;
+    if (longNote) boxSquareLongPrefab = longNote;
+    SetUpTapAreas(theme);
+}
+
+void GameController::SetUpTapAreas(const NoteThemeData* theme) {
+    theme ? PlaceTapAreasOfTheme(*theme) : PlaceTapAreasOfStage();
+    if (noteColor) TintTapAreas(*noteColor);
     UseTapArea(*tTapArea, listTouchEffect, tapAreaController);
     tTapArea->SetActive(false);  // the HUD shows them
     if (tTapArea2) {
@@ -359,9 +361,7 @@ Routine GameController::ApplyNoteSkin() {
     UseTapAreaAsPerfectArea();
 }
 
-void GameController::UseNotesOfStage() {
-    if (mapData->shortNote) boxSquarePrefab = mapData->shortNote;
-    if (mapData->longNote) boxSquareLongPrefab = mapData->longNote;
+void GameController::PlaceTapAreasOfStage() {
     const Ref<Object> first = mapData->tapArea ? mapData->tapArea : gDefaultTapArea;
     const Ref<Object> second = mapData->perfectArea ? mapData->perfectArea : first;
     tTapArea = PlaceTapArea(*first, tapAreaPositionY);
@@ -370,9 +370,7 @@ void GameController::UseNotesOfStage() {
 }
 
 // A stage whose targets are no row of notes keeps them.
-void GameController::UseNoteTheme(const NoteThemeData& theme) {
-    boxSquarePrefab = theme.shortNote;
-    boxSquareLongPrefab = theme.longNote;
+void GameController::PlaceTapAreasOfTheme(const NoteThemeData& theme) {
     if (mapData->tapArea) tTapArea = PlaceTapArea(*mapData->tapArea, tapAreaPositionY);
     const auto* row = tTapArea ? tTapArea->Get<TapAreaController>() : nullptr;
     if (row || !tTapArea) {
@@ -396,8 +394,7 @@ Object& GameController::PlaceTapArea(Object& area, float y) {
 
 Object& GameController::CopyTapArea(const Object& area, float y) { return Instantiate(area, &object(), {0, y, 0}); }
 
-void GameController::TintNotes(Color color) {
-    noteColor = color;
+void GameController::TintTapAreas(Color color) {
     for (const auto& area : {tTapArea, tTapArea2}) {
         const auto* row = area ? area->Get<TapAreaController>() : nullptr;
         if (!row) continue;

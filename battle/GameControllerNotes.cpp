@@ -29,9 +29,7 @@ void GameController::OnFrame() {
         preRollRemaining -= Time::Delta();
         currentTimeMusic += Time::Delta();
         if (currentTimeMusic > timeWaitBeforStart) {
-            FollowMusic();
-            SpawnDueNotes();
-            ScrollNotes();
+            MoveNotes();
             if (musicController->CheckEndSong()) EndSong();
         }
     }
@@ -42,6 +40,12 @@ void GameController::OnFrame() {
 
 void GameController::OnLateFrame() {
     if (isPlaying() || gameState == GameState::PAUSE_TUTORIAL) mainCamera->FollowFocusObject();
+}
+
+void GameController::MoveNotes() {
+    FollowMusic();
+    SpawnDueNotes();
+    ScrollNotes();
 }
 
 void GameController::FollowMusic() {
@@ -192,29 +196,36 @@ void GameController::BindNote(Object& object) {
 }
 
 void GameController::FillPools() {
+    FillPool(textTouchEffPool, mapData->textScoreBonusEffect->object(), object(), "", MusicController::NoteLength::Any,
+             1);
+    FillNotePools();
+}
+
+void GameController::FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
+                              MusicController::NoteLength length, float seconds) {
+    StartRoutine(pool.PreCachedCor(model, parent, musicController->GetMaxNoteByTag(tag, length, seconds)));
+}
+
+void GameController::FillNotePools() {
     using enum MusicController::NoteLength;
-    const auto fill = [this](ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
-                             MusicController::NoteLength length, float seconds) {
-        StartRoutine(pool.PreCachedCor(model, parent, musicController->GetMaxNoteByTag(tag, length, seconds)));
-    };
     const auto fillSplashes = [&](const Shared<Template>& effect, std::string_view tag) {
         const auto* splash = effect ? effect->Root().Get<TouchEffect>() : nullptr;
         if (!splash || !SettingController::IsShowNoteSplash()) return;
-        fill(touchEffectPoolHash[splash->id], effect->Root(), object(), tag, Any, splash->time);
+        FillPool(touchEffectPoolHash[splash->id], effect->Root(), object(), tag, Any, splash->time);
     };
     // Until they are out with their whole length; that of the song's long ones comes on top.
     const float way =
         std::abs(defaulBoxPos[0]->position.y - bottom1Transform->position.y) + DEFAULT_BOX_SIZE_OF_NOTE_SINGLE;
     const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
         if (!note) return;
-        fill(GetPoolGameObject(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
+        FillPool(GetPoolGameObject(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short,
+                 way / boxSpeed);
         if (!tag.empty()) fillSplashes(note->Root().Get<BoxBase>()->touchEffPrefab, tag);
     };
 
     fillSplashes(mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab, "");
     fillNotes(boxSquarePrefab, "", false);
     fillNotes(boxSquareLongPrefab, "", true);
-    fill(textTouchEffPool, mapData->textScoreBonusEffect->object(), object(), "", Any, 1);
     if (!mapData->noteMappingData) return;
     const std::vector<NoteMappingPrefab>& looks = mapData->noteMappingData->listNotePrefab;
     for (auto look = looks.begin(); look != looks.end(); ++look) {
@@ -375,12 +386,13 @@ bool GameController::isTriggerPerfect(BoxBase& note) {
 bool GameController::IsBoxPassTouchArea(const BoxBase& note) const {
     return NoteTiming::IsMissed(DistanceToLine(note), note.sizeY, GetJudgeUnit());
 }
+const Object& GameController::GetBottom(bool) const { return *bottom1Transform; }
 bool GameController::isTriggerExitBottom1(const BoxBase& note) const {
-    return DistanceTo(*bottom1Transform, note) + note.sizeY <= 0;
+    return DistanceTo(GetBottom(note.isNoteDownToUp), note) + note.sizeY <= 0;
 }
 bool GameController::isTriggerEnterTop(const BoxBase& note) const { return DistanceTo(*topTransform, note) <= 0; }
 bool GameController::isTriggerEnterBottom1(const BoxBase& note) const {
-    return DistanceTo(*bottom1Transform, note) <= 0;
+    return DistanceTo(GetBottom(note.isNoteDownToUp), note) <= 0;
 }
 bool GameController::IsBoxTouchLine(const BoxBase& note) const {
     return std::abs(DistanceToLine(note)) <= GameConstants::NOTE_TOUCH_RANGE;

@@ -93,7 +93,7 @@ void GameController::LetKeysPlay() {
 
 void GameController::BeginTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchDownObjects) || OnTapSprite::WillTake(touch)) return;
-    if (const auto notes = FindTouchCandidates(point, false, false); !notes.empty()) {
+    if (const auto notes = FindTouchCandidates(touch.index, point, false, false); !notes.empty()) {
         BoxBase& note = *notes.front();
         matchRecorder->AddPressedLane(note.lane);
         touchedNow.emplace_back(note);
@@ -104,7 +104,7 @@ void GameController::BeginTouch(const Touch& touch, Vector3 point) {
 
 void GameController::HoldTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchDownObjects)) return;
-    for (BoxBase* note : FindTouchCandidates(point, true, true)) {
+    for (BoxBase* note : FindTouchCandidates(touch.index, point, true, true)) {
         touchedNow.emplace_back(note);
         HoldBox(*note);
     }
@@ -112,8 +112,8 @@ void GameController::HoldTouch(const Touch& touch, Vector3 point) {
 
 void GameController::EndTouch(const Touch& touch, Vector3 point) {
     if (IsInsideAny(point, preventTouchUpObjects)) return;
-    for (BoxBase* note : FindTouchCandidates(point, true, true)) HoldBox(*note);  // until now
-    for (BoxBase* note : FindTouchCandidates(point, false, true)) ReleaseBox(*note);
+    for (BoxBase* note : FindTouchCandidates(touch.index, point, true, true)) HoldBox(*note);  // until now
+    for (BoxBase* note : FindTouchCandidates(touch.index, point, false, true)) ReleaseBox(*note);
 }
 
 void GameController::TouchNoteOnLine(BoxBase& note, int, Vector3, Vector2 position) {
@@ -134,7 +134,7 @@ void GameController::ReleaseBox(BoxBase& note) {
 
 // --- Which note a finger means
 
-std::span<BoxBase* const> GameController::FindTouchCandidates(Vector2 point, bool longOnly, bool includeTouched) {
+std::span<BoxBase* const> GameController::FindTouchCandidates(int, Vector2 point, bool longOnly, bool includeTouched) {
     touchCandidates.clear();
     const auto collect = [&](auto isMeant) {
         ForEachNote([&](BoxBase& note) {

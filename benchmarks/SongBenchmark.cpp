@@ -63,5 +63,6 @@ SONG(tutorial, "tutorial");
 SONG(tumble_dry, "tumble-dry");
 SONG(last_tram, "last-tram");
 SONG(end_of_the_line, "end-of-the-line");
+SONG(late_show, "late-show");  // with a film
 
 }  // namespace

@@ -96,9 +96,11 @@ void SceneController::ReloadScene() { ChangeScene(Scenes::ActiveName()); }
 void SceneController::ReturnToSelection(Shared<WayOut> way, bool isMainAdvert) {
     LevelController& level = *LevelController::ins;
     if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
-    const std::string scene = level.GetSelectionScene();
+    const std::string scene = SelectionScene();
     StartRoutine(LeaveAfterAdvert(way, isMainAdvert, [=] { way->Open(scene); }));
 }
+
+std::string SceneController::SelectionScene() const { return LevelController::ins->GetSelectionScene(); }
 
 Routine SceneController::LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next) {
     AudioManager2::Instance().StopBGM();

@@ -54,7 +54,8 @@ protected:
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                                     Shared<WayOut> way);
 
-    Routine WaitForStage(Routine download);  // the back key gives it up
+    Routine WaitForStage(Routine download);      // the back key gives it up
+    virtual std::string SelectionScene() const;  // where ReturnToSelection leads
 
     void OnCreate() override;
     void OnStart() override;

@@ -2,6 +2,7 @@
 
 #include "common/PlayerInfoController.h"
 #include "content/GameStatic.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
@@ -36,7 +37,7 @@ void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
     const int watched = PlayerSaveData::GetSongAdsWatched(mode, song.id) + 1;
     PlayerSaveData::SetSongAdsWatched(mode, song.id, watched);
     if (watched >= AdvertPrice(song)) Unlock(mode, song);
-    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:WatchAds:" + song.id);
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(TraitsOf(mode).advertEvent) + song.id);
 }
 
 bool SongUnlocks::HasCoinsFor(const Song& song) {

@@ -1,6 +1,7 @@
 #include <ranges>
 
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
@@ -188,9 +189,9 @@ Shared<Song> LevelController::NextSong() {
 Shared<Song> LevelController::UnlockNextSong() {
     const Shared<Song> song = NextSong();
     if (!song) return nullptr;
-    if (gameMode == GameMode::FreePlayNoteUp && !song->IsNoteUpUnlocked(GameMode::FreePlay)) {
-        gameMode = GameMode::FreePlay;
-    }
+    const ModeTraits& mode = TraitsOf(gameMode);
+    if (mode.needsNoteUp && mode.otherDirection && !song->IsNoteUpUnlocked(*mode.otherDirection))
+        gameMode = *mode.otherDirection;
     if (!song->IsSwapCharacterUnlocked()) isSwapCharacter = false;
     if (CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
     return song;

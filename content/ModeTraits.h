@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -31,12 +32,18 @@ struct ModeTraits {
     // --- Its songs
     Shared<SongData> LevelController::* catalogue = nullptr;  // nothing: all songs of the main one
     bool isFreePlay = false;                                  // played in any order, once each is unlocked
-    bool isStory = false;             // goes from week to week, without the songs that are for free play only
-    bool needsNoteUp = false;         // only songs with notes that travel upwards
-    bool needsVocal = false;          // only songs whose voices are a sound of their own, in the list of a week
-    std::string_view keyPrefix = "";  // before the song's id, for what is stored of it
+    bool isStory = false;                    // goes from week to week, without the songs that are for free play only
+    bool needsNoteUp = false;                // only songs with notes that travel upwards
+    std::optional<GameMode> otherDirection;  // the same mode with notes that travel the other way
+    bool needsVocal = false;                 // only songs whose voices are a sound of their own, in the list of a week
+    std::string_view keyPrefix = "";         // before the song's id, for what is stored of it
+
+    // --- How analytics knows it; the song's id follows
+    std::string_view playEvent = "FreePlay:PlaySong:";
+    std::string_view advertEvent = "FreePlay:WatchAds:";  // one was watched to unlock the song
 
     // --- What a play allows
+    bool allowsBanner = true;  // below it
     bool allowsLatencyDialog = true;
     bool allowsCustomMusic = true;
     bool allowsRecommendations = false;

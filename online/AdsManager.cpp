@@ -2,6 +2,7 @@
 
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
@@ -189,8 +190,10 @@ void AdsManager::showBannerView(bool checkInGame) {
 }
 
 void AdsManager::hideBannerView(bool force) {
-    if (!force && (GameConstants::BANNER_IN_GAME > 0 ||
-                   PlayerSaveData::GetNumberTimePlaySong() >= GameConstants::MIN_SONG_PLAYS_FOR_GAME_BANNER)) {
+    const bool isAllowed = !LevelController::ins || TraitsOf(LevelController::ins->gameMode).allowsBanner;
+    if (!force && isAllowed &&
+        (GameConstants::BANNER_IN_GAME > 0 ||
+         PlayerSaveData::GetNumberTimePlaySong() >= GameConstants::MIN_SONG_PLAYS_FOR_GAME_BANNER)) {
         return;
     }
     isShowBanner = false;

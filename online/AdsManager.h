@@ -43,7 +43,7 @@ public:
     Shared<AdvertBanner> bannerView;        // perhaps still loading
     bool isShowBanner = false;              // it is on the screen, or will be once it is loaded
     void showBannerView(bool checkInGame);  // checkInGame: not during a play, unless the constants allow it
-    void hideBannerView(bool force);        // without force, it stays for players who have played many songs
+    void hideBannerView(bool force);        // without force, it may stay for players who have played many songs
 
     // --- For other adverts, which have to keep their distance from these. Times are real times.
     bool isInitAds = false;

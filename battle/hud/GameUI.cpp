@@ -100,9 +100,7 @@ void GameUI::UpdateScoreInfo() {
 const std::string& GameUI::InfoText(bool isBotPlay) {
     const int language = SettingController::CurrentLanguage();
     if (infoFormat_.language != language || infoFormat_.isBotPlay != isBotPlay) {
-        const auto english = isBotPlay ? "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}"
-                                       : "{3} | {4} | Speed:x{5:0.#}{6}Score:{0} | Misses:{1} | Accuracy:{2}%";
-        infoFormat_ = {language, isBotPlay, Translated(english)};
+        infoFormat_ = {language, isBotPlay, Translated(isBotPlay ? "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}" : infoLine)};
     }
     return infoFormat_.text;
 }
@@ -290,7 +288,7 @@ void GameUI::ShowWeekClearScreen() {
     AdsManager::ins->ShowAdsAndLoading(false, {}, {});
 }
 
-DESCRIBE(GameUI, BASE(Component) FIELDS(listStartGame, header, textInfo, buttonPause, gStartGameCountDown,
+DESCRIBE(GameUI, BASE(Component) FIELDS(listStartGame, header, textInfo, infoLine, buttonPause, gStartGameCountDown,
                                         listCountDown, gButtonSkip, gButtonSkipTutorial, gGameOver, gReplayScreen,
                                         gReplayAutoScreen, gGameResult, gWeekClear)
                      HANDLERS(ApplySetting, OnPauseButtonClick, OnPauseScreenPlayButtonClick,

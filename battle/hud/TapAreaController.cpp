@@ -84,6 +84,10 @@ void TapAreaController::ChangeSortingOrderLayer1ByOffset(int offset) {
 void TapAreaController::ChangeSortingOrderLayer2ByOffset(int offset) {
     SetOrders(sNotesLayer2, baseOrdersLayer2_, offset);
 }
+void TapAreaController::MoveLayersTo(int order1, int order2) {
+    ChangeSortingOrderLayer1ByOffset(order1 - SortingOrderLayer1());
+    ChangeSortingOrderLayer2ByOffset(order2 - SortingOrderLayer2());
+}
 
 void TapAreaController::UpdateTransparent(float alpha) {
     for (const Sprites& layer : {std::cref(sNotesLayer1), std::cref(sNotesLayer2)}) {

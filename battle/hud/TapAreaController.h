@@ -28,6 +28,7 @@ public:
     void ChangeLayer2(int order);
     void ChangeSortingOrderLayer1ByOffset(int offset);
     void ChangeSortingOrderLayer2ByOffset(int offset);
+    void MoveLayersTo(int order1, int order2);  // of the lowest of each; the others keep their distance
 
     void UpdateTransparent(float alpha);
 

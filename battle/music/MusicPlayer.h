@@ -36,13 +36,13 @@ public:
 
 protected:
     void OnCreate() override;
+    void BeginLoad(Shared<Song> played);  // ends everything that the last one began
 
     Ref<AudioSource> musicSource, voiceSource;
     Shared<Song> song;
     bool isLoadCompleted = false;
 
 private:
-    void BeginLoad(Shared<Song> played);
     Routine WaitAndCheckLoadCompleted();
     Routine LoadAudioFromFile();
     void EndLoad();

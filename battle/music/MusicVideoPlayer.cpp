@@ -15,7 +15,7 @@ void MusicVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {
 
 void MusicVideoPlayer::Play() {
     MusicPlayer::Play();
-    if (videoPlayer) videoPlayer->Play();
+    if (videoPlayer && !videoPlayer->IsAtEnd()) videoPlayer->Play();  // it may be shorter than the song
 }
 
 void MusicVideoPlayer::Pause() {

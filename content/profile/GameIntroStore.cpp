@@ -21,5 +21,6 @@ IGameIntroStore& ServiceRegistry::GameIntroStorage() {
 }
 
 DESCRIBE(GameIntroData, FIELDS(url, startTime, endTime))
+DESCRIBE(GameIntroDataConfig, BASE(Asset) FIELDS(listGameIntroData))
 
 }  // namespace game

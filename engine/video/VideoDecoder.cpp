@@ -1,5 +1,6 @@
 #include "engine/video/VideoDecoder.h"
 
+#include <stdexcept>
 #include <utility>
 
 namespace engine {
@@ -68,6 +69,7 @@ void VideoDecoder::Run(std::stop_token stop) {
 }
 
 void VideoDecoder::Decode(std::stop_token stop) {
+    if (path_.empty()) throw std::runtime_error("no file is known for it");
     sound_ = VideoFile::ReadSound(path_, stop);
     VideoFile file(path_, stop);
     length_ = file.Length();

@@ -1,10 +1,12 @@
 #include "engine/video/VideoPlayer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
+#include "engine/video/PlatformVideos.h"
 #include "engine/video/VideoDecoder.h"
 #include "engine/window/Window.h"
 
@@ -16,7 +18,7 @@ VideoPlayer::~VideoPlayer() = default;
 void VideoPlayer::Prepare() {
     Pause();
     LeaveCamera();
-    decoder_ = std::make_unique<VideoDecoder>(link.empty() && clip ? clip->file : link, Window::IsHeadless());
+    decoder_ = std::make_unique<VideoDecoder>(File(), Window::IsHeadless());
     texture_ = nullptr;
     position_ = 0;
     seeking_ = false;
@@ -24,10 +26,15 @@ void VideoPlayer::Prepare() {
     if (loadingIndicator) loadingIndicator->SetActive(true);
 }
 
+std::string VideoPlayer::File() const {
+    if (link.empty() && clip) return clip->file;
+    return isPlatformLink ? PlatformVideos::FileOf(link) : link;
+}
+
 void VideoPlayer::Play() {
     if (playing_ || !IsActive()) return;
     if (!decoder_) Prepare();
-    if (texture_ && position_ >= length_) MoveTo(0);
+    if (IsAtEnd()) MoveTo(0);
     playing_ = true;
     started_ = false;
     askedIn_ = Time::Frame();
@@ -46,10 +53,15 @@ void VideoPlayer::Stop() {
 void VideoPlayer::Seek(double seconds) {
     if (!decoder_) Prepare();
     if (sound_) sound_->Pause();
-    MoveTo(seconds);
+    MoveTo(loop && length_ > 0 ? std::fmod(seconds, length_) : seconds);
     seeking_ = true;
     askedIn_ = Time::Frame();
 }
+
+// Who asks before this frame's picture is shown hears the sound of this frame.
+double VideoPlayer::Position() const { return IsHeard() ? sound_->Position() : position_; }
+
+bool VideoPlayer::IsHeard() const { return started_ && sound_ && sound_->IsPlaying(); }
 
 double VideoPlayer::Length() const {
     if (texture_) return length_;
@@ -109,8 +121,7 @@ void VideoPlayer::Start() {
 }
 
 void VideoPlayer::Advance() {
-    const bool isHeard = sound_ && sound_->IsPlaying();
-    position_ = isHeard ? sound_->Position() : position_ + Time::RealDelta() * speed;
+    position_ = IsHeard() ? sound_->Position() : position_ + Time::RealDelta() * speed;
     ShowPicture();
     if (position_ < length_) return;
     if (loop) {
@@ -150,8 +161,8 @@ void VideoPlayer::ShowPicture() {
     if (decoder_) decoder_->GiveBack(std::move(earlier));
 }
 
-DESCRIBE(VideoPlayer, BASE(Component) FIELDS(clip, link, playOnEnable, loop, speed, targetCamera, loadingIndicator,
-                                             onPrepared, onStarted, onSeekCompleted, onEndReached, onError,
-                                             onNewPicture) HANDLERS(Prepare, Play, Pause, Stop, Seek))
+DESCRIBE(VideoPlayer, BASE(Component) FIELDS(clip, link, isPlatformLink, playOnEnable, loop, speed, targetCamera,
+                                             loadingIndicator, onPrepared, onStarted, onSeekCompleted, onEndReached,
+                                             onError, onNewPicture) HANDLERS(Prepare, Play, Pause, Stop, Seek))
 
 }  // namespace engine

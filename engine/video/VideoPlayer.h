@@ -19,8 +19,9 @@ class VideoDecoder;
 class VideoPlayer : public Component {
 public:
     Shared<VideoClip> clip;
-    std::string link;          // the path or web address of a video file, used instead of the clip
-    bool playOnEnable = true;  // in the next frame, so that code can still change it after adding the component
+    std::string link;             // the path or web address of a video file, used instead of the clip
+    bool isPlatformLink = false;  // it leads to a video platform: see PlatformVideos.h
+    bool playOnEnable = true;     // in the next frame, so that code can still change it after adding the component
     bool loop = false;
     float speed = 1;
     Ref<Camera> targetCamera;      // shows the video behind everything else, as large as fits
@@ -36,14 +37,15 @@ public:
     void Prepare();  // opens the clip or link, and waits at its start; Play does it, too, if needed
     void Play();
     void Pause();
-    void Stop();  // goes back to the start
-    void Seek(double seconds);
+    void Stop();                // goes back to the start
+    void Seek(double seconds);  // of a loop, also beyond its first end
 
     bool IsPrepared() const { return texture_ != nullptr; }
     bool IsPlaying() const { return playing_; }
-    double Position() const { return position_; }                      // seconds
-    double Length() const;                                             // seconds; for a link 0 until it is prepared
-    const Shared<Texture>& OutputTexture() const { return texture_; }  // null until it is prepared
+    bool IsAtEnd() const { return IsPrepared() && position_ >= length_; }  // Play then begins anew
+    double Position() const;                                               // seconds
+    double Length() const;                                                 // seconds; for a link 0 until it is prepared
+    const Shared<Texture>& OutputTexture() const { return texture_; }      // null until it is prepared
 
     VideoPlayer();
     ~VideoPlayer() override;
@@ -54,6 +56,8 @@ protected:
     void OnDisable() override;
 
 private:
+    std::string File() const;
+    bool IsHeard() const;
     void FinishPreparing();
     void FinishSeeking();
     void Start();

@@ -2,6 +2,7 @@
 
 #include "common/SceneController.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
@@ -26,17 +27,18 @@ void PrepareFreePlay(Shared<Song> song, DifficultMode difficulty, std::function<
     });
 }
 
-void StartFreePlay(const Song& song, const PlayOptions& options, Shared<WayOut> way) {
+void StartFreePlay(GameMode mode, const Song& song, const PlayOptions& options, Shared<WayOut> way) {
+    const ModeTraits& traits = TraitsOf(mode);
     LevelController& level = *LevelController::ins;
     level.isSwapCharacter = options.isSwapCharacter;
     level.isBotPlay = options.isBotPlay;
     level.startTimeCustom = options.startTime;
     level.endTimeCustom = options.endTime;
     level.isCustomSong = options.isCustom;
-    level.StartGame(options.isNoteUp ? GameMode::FreePlayNoteUp : GameMode::FreePlay, song.id, false);
+    level.StartGame(options.isNoteUp ? traits.otherDirection.value_or(mode) : mode, song.id, false);
     if (!SceneController::OfScene().LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();
-    GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:PlaySong:" + song.id);
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(traits.playEvent) + song.id);
 }
 
 }  // namespace game

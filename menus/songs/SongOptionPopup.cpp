@@ -89,7 +89,7 @@ PlayOptions SongOptionPopup::Options() const {
 
 void SongOptionPopup::Play() {
     PrepareFreePlay(song_, selectMode->currentDifficultMode, [song = song_, options = Options()](Shared<WayOut> way) {
-        StartFreePlay(*song, options, std::move(way));
+        StartFreePlay(GameMode::FreePlay, *song, options, std::move(way));
     });
 }
 
@@ -99,7 +99,7 @@ void SongOptionPopup::PlayWithAds() {
             PlayerSaveData::SetSongAdsWatched(mode, song->id, PlayerSaveData::GetSongAdsWatched(mode, song->id) + 1);
             PlayerSaveData::SetSongOption(mode, song->id, 1);
             Preferences::Save();  // the player has watched an advert for it
-            if (popup) StartFreePlay(*song, options, way);
+            if (popup) StartFreePlay(GameMode::FreePlay, *song, options, way);
             GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:WatchAds:" + song->id);
         });
     };

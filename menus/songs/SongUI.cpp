@@ -6,6 +6,7 @@
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/delivery/AssetDeliveryDownload.h"
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
@@ -155,8 +156,15 @@ void SongUI::Play() {
 }
 
 void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
-    const bool isUpwards = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
-    StartFreePlay(*chosen, {.isNoteUp = isUpwards, .isSwapCharacter = isSwapChosen}, std::move(way));
+    const bool isNoteUp = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
+    StartFreePlay(gameMode, *chosen, {.isNoteUp = isNoteUp, .isSwapCharacter = isSwapChosen}, std::move(way));
+}
+
+void SongUI::StartAfterAnswer(Shared<Song> asked) {
+    const DifficultMode difficulty = LevelController::ins->gameDifficultMode;  // that of the tap
+    PrepareFreePlay(asked, difficulty, [row = Ref(*this), asked](Shared<WayOut> way) {
+        if (row) row->SongUI::StartPlay(asked, way);
+    });
 }
 
 // --- Locked songs

@@ -23,10 +23,10 @@ class ListSongController;
 // Mostly a row of a ListSongController, which uses its rows again for other songs. Everything that takes time goes on
 // with the song that was tapped.
 //
-// Rows of other modes derive from it, and replace what is virtual.
+// With another gameMode, it is a row of that mode. Those that ask more of the player derive from it.
 class SongUI : public CellView {
 public:
-    GameMode gameMode = GameMode::FreePlay;  // whose unlocks and favourites count
+    GameMode gameMode = GameMode::FreePlay;  // that it plays, and whose unlocks and favourites count
     Shared<Song> song;
     std::string songID;
     int totalNumAdsToUnlock = 0;
@@ -70,6 +70,8 @@ protected:
 
     // The stage of the song is there, and the screen is this press's alone until it lets go of the way out.
     virtual void StartPlay(Shared<Song> song, Shared<WayOut> way);
+    // For a row whose StartPlay asks the player something first, and lets the way out go: the answer starts the play.
+    void StartAfterAnswer(Shared<Song> song);
     virtual void WatchAdToUnlock(Shared<Song> song, Shared<WayOut> way);
     bool isSwapChosen = false;  // at the tap, for StartPlay
 

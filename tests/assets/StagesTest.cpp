@@ -10,6 +10,7 @@ namespace {
 
 class Stage : public testing::TestWithParam<std::string> {};
 INSTANTIATE_TEST_SUITE_P(Every, Stage, testing::ValuesIn(Songs()));
+INSTANTIATE_TEST_SUITE_P(Free, Stage, testing::Values("late-show"));
 
 TEST_P(Stage, StandsStillInAPause) {
     Game game({}, World::Assets::OfTheGame);

@@ -13,13 +13,16 @@
 #include "engine/input/Input.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "engine/video/VideoPlayer.h"
 #include "engine/window/Screen.h"
 #include "tests/Game.h"
 #include "tests/engine/storage/Packed.h"
+#include "tests/engine/video/MakeVideo.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
 using testing::Contains;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
@@ -329,6 +332,37 @@ TEST_F(Loading, TheVideoOfAStageIsBackAfterItsIntro) {
     play().SkipAnimation();
     game.Step();
     EXPECT_EQ(screen.position, (Vector3{0, 2, 0}));
+}
+
+TEST_F(Loading, AStageCanShowFilmsBeforeAndInTheSong) {
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
+    game.Write("maps/late-show/film.txt", "");
+    MakeVideo(Resources::Folder() + "/maps/late-show/film.mkv", 75, false);
+    game.Write("maps/one.xml", R"xml(<object name="stage">
+        <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial" listStartAnimation="Missing, Opening"/>
+        <object name="Missing" active="false"><VideoPlayer link="https://missing"/><YoutubeVideoPlayer/></object>
+        <object name="Opening" active="false"><VideoPlayer link="https://videos.example/late-show"/><YoutubeVideoPlayer endTime="1"/></object>
+        <object name="Later" active="false" scale="2 2"><YoutubeVideoPlayer/><VideoPlayer link="https://videos.example/late-show"/></object>
+        <object><TimeMusicTrigger timeTrigger="1" listTrigger="."/><LogicTrigger onTrigger="Later/Play"/></object>
+    </object>)xml");
+    level.StartGame(GameMode::FreePlay, "one", false);
+    game.Open("Game");
+    const auto isShown = [&](const char* film) {
+        const Object& screen = *stage().object().Find(film);
+        return screen.IsActive() && screen.Get<VideoPlayer>()->IsPlaying();
+    };
+    ASSERT_TRUE(game.StepUntil([&] { return play().mapData && isShown("Opening"); }));
+    EXPECT_THAT(game.problems, ElementsAre(HasSubstr("no file is known"))) << "that one is left out";
+    play().PauseGame();
+    EXPECT_FALSE(isShown("Opening"));
+    play().ResumeGame();
+    EXPECT_TRUE(isShown("Opening"));
+    ASSERT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
+    EXPECT_FALSE(stage().object().Find("Opening"));
+    EXPECT_FALSE(stage().object().Find("Later")->IsActive()) << "it is only preloaded";
+    ASSERT_TRUE(game.StepUntil([&] { return isShown("Later"); }));
+    EXPECT_GT(play().musicController->GetCurrentTimePlay(), 1);
+    EXPECT_EQ(stage().object().Find("Later")->scale.x, 2);
 }
 
 // It is downloaded behind the intro.

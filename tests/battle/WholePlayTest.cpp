@@ -6,6 +6,7 @@
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/ReplayGame.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 
 using namespace game;
@@ -53,6 +54,26 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
     };
     StepUntil([&] { return play->HasEnded(); });
     EXPECT_EQ(play->gameState, GameState::GAME_OVER);
+}
+
+TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {
+    Preferences::SetText("MAP-InUseCharacter", "late-show");  // chosen for another song
+    Start(GameMode::FreePlay, DifficultMode::normal, "no-ticket");
+    const auto playUntil = [&](float time) {
+        StepUntil([&] { return play->isPlaying() && play->musicController->GetCurrentTimePlay() > time; });
+        const VideoPlayer& film = *play->mapData->videoPlayer;
+        const double late = play->musicController->GetCurrentTimePlay() - film.Position();
+        EXPECT_NEAR(std::remainder(late, film.Length()), 0, 0.05) << time;
+        EXPECT_TRUE(film.IsPlaying());
+    };
+    playUntil(5);
+    play->PauseGame();
+    game.Step(100);
+    play->ResumeGame();
+    playUntil(10);
+    play->SkipTime(25);
+    playUntil(45);  // in its second round
+    PlayToTheEnd();
 }
 
 TEST_F(WholePlay, GoesOnAfterARevival) {

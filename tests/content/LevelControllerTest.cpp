@@ -75,7 +75,7 @@ TEST_F(Levels, EveryModeHasItsSceneAndRules) {
                           {FreePlayNoteUp, "GameDownToUp", "GameChallengeDownToUp", "LMRHG"},
                           {StoryModeNoteUp, "GameDownToUp", "", "L--HG"},
                           {TwoBopster, "GameTwoBopster", "", "LM--G"},
-                          {Food, "GameFood", "", "-M--G"},
+                          {Food, "GameFood", "", "----G"},
                           {CharacterTestV2, "GameCharTestSimulatorV2", "", "LM--G"},
                           {FreePlayLandscape, "GameLandscape", "", "-MRHG"},
                           {FreePlayNoteUpLandscape, "GameDownToUpLandscape", "", "-M-HG"}};

@@ -79,6 +79,9 @@ TEST_F(BannerAreaTest, NewPlayersPlayWithoutBanner) {
         ads.showBannerView(true);
         EXPECT_EQ(IsShown(), c.comesInPlay) << c.inGame << " " << c.songsPlayed;
     }
+    LevelController::ins->gameMode = GameMode::FreePlayLandscape;
+    ads.hideBannerView(false);
+    EXPECT_FALSE(IsShown()) << "there is no room for it";
 }
 
 TEST_F(BannerAreaTest, ABannerThatDidNotComeIsAskedForAgain) {

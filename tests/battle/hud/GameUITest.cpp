@@ -99,6 +99,11 @@ TEST_F(GameUITest, TellsHowThePlayGoes) {
     SettingController::SetCurrentLanguage(0);
     ui->UpdateScoreInfo();
     EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Fehler:3"));
+
+    ui->infoLine = "{4}: {1}";  // of another mode
+    SettingController::SetCurrentLanguage(1);
+    ui->UpdateScoreInfo();
+    EXPECT_THAT(ui->textInfo->text, testing::EndsWith("…: 3"));
 }
 
 TEST_F(GameUITest, ShowsWhatThePlayerWants) {

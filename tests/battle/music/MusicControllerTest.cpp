@@ -4,8 +4,10 @@
 #include "content/LevelController.h"
 #include "engine/objects/Describe.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Files.h"
 #include "engine/time/Time.h"
 #include "tests/battle/Play.h"
+#include "tests/engine/video/MakeVideo.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -249,7 +251,9 @@ TEST_F(Clock, TellsHowManyNotesAPoolNeeds) {
 }
 
 TEST_F(Clock, FollowsTheVideoOfAStage) {
+    MakeVideo(Files::DataFolder() + "/film.mkv", 25, false);
     auto& video = play->mapData->object().Add<VideoPlayer>();
+    video.link = Files::DataFolder() + "/film.mkv";
     play->mapData->videoPlayer = video;
     play->mapData->musicInst = Silence(2);
     video.Play();  // with the stage
@@ -261,6 +265,10 @@ TEST_F(Clock, FollowsTheVideoOfAStage) {
     EXPECT_TRUE(music->CanStartGame());
     music->PlayMusic();
     EXPECT_TRUE(video.IsPlaying());
+    game.Step(90);
+    music->PauseMusic();
+    music->PlayMusic();
+    EXPECT_FALSE(video.IsPlaying()) << "it was shorter than the song";
 }
 
 // As when a download is missing.

@@ -100,6 +100,9 @@ TEST_F(VideoTest, LoopsAndStartsByItself) {
     EXPECT_THAT(Told(), ElementsAre("prepared", "started", "ended", "ended"));
     EXPECT_TRUE(player.IsPlaying());
     EXPECT_NEAR(player.Position(), 1, 0.15);
+    player.Seek(5.5);
+    world.Step(2);
+    EXPECT_EQ(shown, 37) << "in its third round";
 }
 
 TEST_F(VideoTest, ChangesToAnotherVideo) {

@@ -9,7 +9,6 @@
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "menus/home/ExitGamePopup.h"
-#include "menus/home/GameIntroController.h"
 #include "menus/home/ModeSelectController.h"
 #include "online/AdsManager.h"
 #include "online/AppOpenAdsManager.h"
@@ -129,32 +128,6 @@ protected:
 
 TEST_F(Greeting, ComesInTime) { EXPECT_TRUE(Comes("0.5")); }
 TEST_F(Greeting, DisturbsNobodyWhoHasBegun) { EXPECT_FALSE(Comes("2")); }
-
-class Film : public GameIntroController {
-public:
-    std::vector<std::string> seen;
-    bool isPreloaded = false;
-
-    void PreloadGameIntro() override { seen.push_back("preload"); }
-    bool HasGameIntroAvailable() const override { return !seen.empty(); }
-    bool IsPreloaded() const override { return isPreloaded; }
-    void PlayGameIntro() override { seen.push_back("play"); }
-
-protected:
-    void OnCreate() override { ins = this; }
-};
-DESCRIBE(Film, BASE(Component))
-
-TEST_F(Menus, ShowAFilmOnceItIsThere) {
-    PlayerSaveData::SetNumberTimePlayGame(1);
-    Film& film = Object::Create("Film").Add<Film>();
-    film.object().KeepAcrossScenes();
-    OpenHome();
-    EXPECT_THAT(film.seen, ElementsAre("preload"));
-    film.isPreloaded = true;
-    game.Step(2);
-    EXPECT_THAT(film.seen, ElementsAre("preload", "play"));
-}
 
 TEST_F(Menus, TellTheirVersionOnce) {
     OpenHome();

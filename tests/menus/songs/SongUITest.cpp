@@ -73,7 +73,10 @@ protected:
                </scene>)"},
                {"scenes/Elsewhere.xml", "<scene/>"},
                {"scenes/Game.xml", "<scene/>"},
-               {"scenes/GameDownToUp.xml", "<scene/>"}},
+               {"scenes/GameDownToUp.xml", "<scene/>"},
+               {"scenes/GameLandscape.xml", "<scene/>"},
+               {"scenes/GameDownToUpLandscape.xml", "<scene/>"},
+               {"scenes/ShottingGame.xml", "<scene/>"}},
               World::Assets::OfTheGameButScenes};
     LevelController& level = Object::Create("Level").Add<LevelController>();
 };
@@ -203,18 +206,22 @@ TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
 }
 
 TEST_F(SongRows, PlayAsChosen) {
+    constexpr auto Landscape = GameMode::FreePlayLandscape, Guns = GameMode::FreePlayShottingGame;
     const struct {
+        GameMode ofRow;
         bool isUpwards, hasChart, isPaid;
-        GameMode mode;
-    } cases[] = {{false, true, true, FreePlay},
-                 {true, true, true, GameMode::FreePlayNoteUp},
-                 {true, true, false, FreePlay},
-                 {true, false, true, FreePlay}};
+        const char* scene;
+    } cases[] = {
+        {FreePlay, false, true, true, "Game"},           {FreePlay, true, true, true, "GameDownToUp"},
+        {FreePlay, true, true, false, "Game"},           {FreePlay, true, false, true, "Game"},
+        {Landscape, false, true, true, "GameLandscape"}, {Landscape, true, true, true, "GameDownToUpLandscape"},
+        {Guns, true, true, true, "ShottingGame"}};
     for (const auto& c : cases) {
         game.Open("Menu");
         const Shared<Song> song = level.GetSong("near");
         GameConstants::LOCK_NOTE_UP_SONGS = !c.isPaid;
         song->hasNoteUpMode = c.hasChart;
+        row().gameMode = c.ofRow;
         row().SetSong("1", song, nullptr);
         row().selectMode = Object::Create("Choice", &row().object()).Add<SelectMode>();
         row().selectMode->SetDifficulty(DifficultMode::hard);
@@ -222,7 +229,7 @@ TEST_F(SongRows, PlayAsChosen) {
         if (c.isUpwards) row().selectGameNoteDirection->noteDirection = NoteDirection::DOWN_TO_UP;
         row().Play();
         Wait(1);
-        EXPECT_EQ(Scenes::ActiveName(), c.mode == FreePlay ? "Game" : "GameDownToUp");
+        EXPECT_EQ(Scenes::ActiveName(), c.scene);
         EXPECT_EQ(level.GetCurrentSong()->id, "near");
         EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
         EXPECT_EQ(level.isSwapCharacter, c.isUpwards);
