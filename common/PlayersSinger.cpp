@@ -10,6 +10,11 @@
 #include "ui/PlaySoundTrigger.h"
 
 namespace game {
+namespace {
+
+IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage(); }
+
+}  // namespace
 
 void PlayersSinger::OnCreate() {
     own_ = Look::Of(object());
@@ -17,15 +22,28 @@ void PlayersSinger::OnCreate() {
 }
 
 void PlayersSinger::OnEnable() {
-    if (auto* face = object().Get<Image>()) {
-        if (const auto icon = SelectedCharacterResource::Instance().Boyfriend()->resource->Icon()) face->sprite = icon;
-    }
-    if (own_.moves) StartRoutine(ShowFigure());
+    shown_.clear();  // a change that was interrupted begins anew
+    OnFrame();
+}
+
+void PlayersSinger::OnFrame() {
+    const std::string chosen = Choices().GetInUseCharacterId();
+    if (chosen == shown_) return;
+    shown_ = chosen;
+    ShowFace();
+    StopRoutine(change_);
+    if (own_.moves) change_ = StartRoutine(ShowFigure());
+}
+
+void PlayersSinger::ShowFace() {
+    auto* face = object().Get<Image>();
+    const auto icon = face ? SelectedCharacterResource::Instance().Boyfriend()->resource->Icon() : nullptr;
+    if (icon) face->sprite = icon;
 }
 
 Routine PlayersSinger::ShowFigure() {
     Look chosen = own_;
-    if (ServiceRegistry::Instance().UserDataStorage().IsCustomCharacterInUse()) {
+    if (Choices().IsCustomCharacterInUse()) {
         Routine load = SelectedCharacterResource::Instance().Boyfriend()->LoadModel(*this);
         while (load.Advance()) {
             if (const auto* loaded = load.Current<LoadedObjectResult>()) {

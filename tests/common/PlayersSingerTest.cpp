@@ -47,15 +47,14 @@ TEST(PlayersSinger, StandsOnTheTitleAndNobodyStandsThereTwice) {
     }
 }
 
-TEST(PlayersSinger, ChangesWhenItIsShownAgainAfterAnotherChoice) {
+TEST(PlayersSinger, ChangesAtOnceWithTheChoice) {
     Game game({}, World::Assets::OfTheGame);
     game.Open("Home");
     const auto& shown = *Scenes::Find<PlayersSinger>();
     for (const std::string chosen : {"juno", "vesper", "juno"}) {
         Preferences::SetText("InUseCharacter", chosen);
         SelectedCharacterResource::Instance().SetBoyfriend(nullptr);
-        shown.object().SetActive(false);
-        shown.object().SetActive(true);
+        game.Step();
         ShownOn(game);
         EXPECT_EQ(WhoseMovesAndVoiceHas(shown.object()), chosen);
         EXPECT_EQ(WhoseMovesAndVoiceHas(*shown.partner), chosen == "juno" ? "mika" : "juno");
