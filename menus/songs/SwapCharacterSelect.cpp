@@ -12,13 +12,21 @@ namespace game {
 
 void SwapCharacterSelect::Init(Shared<Song> song) {
     song_ = std::move(song);
+    ShowIcons();
+    Select(false);
+}
+
+void SwapCharacterSelect::OnEnable() {
+    if (song_) ShowIcons();  // the player may come back from the choice of another
+}
+
+void SwapCharacterSelect::ShowIcons() const {
     const IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
     auto& chosen = SelectedCharacterResource::Instance();
     const auto mine = store.IsCustomCharacterInUse() ? chosen.Boyfriend()->resource->Icon() : nullptr;
     const auto theirs = store.IsCustomOpponentInUse() ? chosen.Opponent()->resource->Icon() : nullptr;
     ShowIcon(*char1Image, mine ? mine : song_->myCharacterIcon);
     ShowIcon(*char2Image, theirs ? theirs : song_->opCharacterIcon);
-    Select(false);
 }
 
 void SwapCharacterSelect::ShowIcon(Image& image, const Shared<Sprite>& icon) const {

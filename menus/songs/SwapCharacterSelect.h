@@ -21,7 +21,11 @@ public:
     void SelectChar2();
     void SwapCharacter();
 
+protected:
+    void OnEnable() override;
+
 private:
+    void ShowIcons() const;
     void ShowIcon(Image& image, const Shared<Sprite>& icon) const;
     void Select(bool opponent);
 

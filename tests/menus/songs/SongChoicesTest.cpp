@@ -130,7 +130,7 @@ TEST_F(SongChoices, ShowWhomThePlayerHasChosen) {
     EXPECT_EQ(faces(), "lumi usual");
     Preferences::SetText("OP-InUseCharacter", "ben");
     SelectedCharacterResource::Instance().SetOpponent(SelectedCharacter::ForOpponent(faceOf("ben")));
-    Show("a");
+    for (const bool isShown : {false, true}) The<SwapCharacterSelect>().object().SetActive(isShown);
     EXPECT_EQ(faces(), "lumi ben");
 }
 
