@@ -197,7 +197,7 @@ TEST_F(Loading, SwitchesKeepChoicesForLater) {
 
 TEST_F(Loading, ChosenSingersTakeTheirPlaces) {
     auto& selected = SelectedCharacterResource::Instance();
-    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
+    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.boyfriends->characterResources[1]));
     selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
     for (const char* key : {"InUseCharacter", "OP-InUseCharacter"}) Preferences::SetText(key, "another");
     Play();
