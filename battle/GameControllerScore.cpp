@@ -159,7 +159,8 @@ int GameController::GetCoinBonus(PlayResult result) const {
     const int* usual = TraitsOf(level.gameMode).coinBonus;
     if (result != PlayResult::WIN || !usual) return 0;
     const int coins = level.GetCurrentSong()->GetCoinBonus(level.gameDifficultMode);
-    return coins == -1 ? *usual : coins;
+    const auto whole = static_cast<float>(coins == -1 ? *usual : coins);
+    return static_cast<int>(std::round(whole * musicController->ChosenShare()));
 }
 
 // --- Health

@@ -179,6 +179,13 @@ void MusicController::ChangeBPM(int tempo) {
     musicBeatIndex = 0;
 }
 
+float MusicController::ChosenShare() const {
+    const auto& level = *LevelController::ins;
+    if ((level.startTimeCustom < 1 && level.endTimeCustom < 1) || totalTimePlay <= 0) return 1;
+    const float end = currentSong->endTime > 0 ? currentSong->endTime : totalTimePlay;
+    return (end - currentSong->startTime) / totalTimePlay;
+}
+
 bool MusicController::CheckEndSong() {
     const float end = currentSong->endTime > 0 ? currentSong->endTime : musicPlayer->GetLength();
     if (end <= 0) return false;  // not known yet

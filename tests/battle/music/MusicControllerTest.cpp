@@ -80,9 +80,11 @@ TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
         float songStart, songEnd;
         int customStart, customEnd;
         float start, end;  // with 20 seconds of music
+        float paid = 1;    // a share of the coins
     } cases[] = {
-        {0, 0, 0, 0, 0, 0},    {3, 15, 0, 0, 3, 15}, {3, 15, 5, 9, 5, 9}, {3, 15, 9, 5, 9, 15},  // such an end is none
-        {30, 45, 0, 0, 0, 20},                                                                   // not in this music
+        {0, 0, 0, 0, 0, 0},          {3, 15, 0, 0, 3, 15},
+        {3, 15, 5, 9, 5, 9, 0.2f},   {3, 15, 9, 5, 9, 15, 0.3f},  // such an end is none
+        {0, 0, 15, 0, 15, 0, 0.25f}, {30, 45, 0, 0, 0, 20},       // not in this music
     };
     for (const auto& each : cases) {
         song->startTime = each.songStart;
@@ -96,6 +98,7 @@ TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
         EXPECT_EQ(music->currentSong->startTime, each.start);
         EXPECT_EQ(music->currentSong->endTime, each.end);
         EXPECT_EQ(play->skipped, each.start);
+        EXPECT_FLOAT_EQ(music->ChosenShare(), each.paid);
         EXPECT_EQ(song->startTime, each.songStart) << "the catalogue stays as it is";
         music->Dispose();
     }
