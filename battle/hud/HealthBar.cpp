@@ -6,6 +6,7 @@
 
 #include "battle/GameController.h"
 #include "content/ActiveBoosts.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Ease.h"
@@ -47,6 +48,8 @@ void HealthBar::Init() {
     currentHealth = MAX_HEALTH / 2;
     MoveTo(0.5f);
     ShowNumber();
+    const auto face = SelectedCharacterResource::Instance().Boyfriend()->resource->Icon();
+    if (myIcon && face) myIcon->sprite = face;
 }
 
 void HealthBar::Reset(MapData& stage) {

@@ -31,7 +31,7 @@ public:
     Ref<Object> timeBarTransformPosition;     // where the time bar goes, if it is to move
     Vector3 timeBarPosition;
 
-    void Init();                 // half full, for a preview
+    void Init();                 // half full and with the face of the player's singer, for a preview
     void Reset(MapData& stage);  // half full, for a song
 
     virtual void Increase(int count);                    // hits

@@ -4,12 +4,13 @@
 #include "battle/effects/TouchEffect.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/hud/TextScoreBonusEffect.h"
-#include "battle/music/BPMTick.h"
 #include "battle/stage/MapData.h"
 #include "common/AdvertOffers.h"
 #include "common/PlayerInfoController.h"
 #include "common/SceneController.h"
+#include "content/loading/ObjectSource.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
@@ -19,13 +20,14 @@
 #include "engine/tween/Tween.h"
 #include "menus/looks/CharacterVoiceButton.h"
 #include "online/AdsManager.h"
+#include "ui/ShowAnimation.h"
 #include "ui/ToastManager.h"
 
 namespace game {
 namespace {
 
 constexpr std::string_view inUseKey = "InUseCharacter";
-constexpr int previewTempo = 100;
+constexpr int previewTempo = 100;  // beats a minute
 
 void Show(const Ref<Object>& part, bool isShown) {
     if (part) part->SetActive(isShown);
@@ -41,7 +43,7 @@ void DestroyChildren(Object& parent) {
 
 void CharacterSelect::Open(Action next) {
     if (next) nextAction_ = std::move(next);
-    nextButton->object().SetActive(true);
+    if (nextButton) nextButton->object().SetActive(true);
     Open();
 }
 
@@ -72,7 +74,22 @@ void CharacterSelect::OnEnable() {
     if (const auto last = std::exchange(lastCellSelected, nullptr)) OnCellClick(*last);
 }
 
-void CharacterSelect::OnDisable() { Show(tCharacterShow, false); }
+void CharacterSelect::OnDisable() {
+    Show(tCharacterShow, false);
+    if (imgCharacterAvatar) imgCharacterAvatar->object().SetActive(false);
+}
+
+// Cells come into sight a little early: the list moves only after this.
+void CharacterSelect::OnLateFrame() {
+    if (!scrollRect) return;
+    const float left = scrollRect->object().LocalRect().x, right = left + scrollRect->object().Size().x;
+    for (const auto& child : tParentIcon->Children()) {
+        const auto* cell = child->Get<CharacterSelectCell>();
+        if (!cell || !cell->face) continue;
+        const float width = child->Size().x, x = tParentIcon->LocalPosition().x + child->LocalPosition().x;
+        cell->face->SetActive(x + 2 * width > left && x - 2 * width < right);
+    }
+}
 
 // Both the activation and Open ask for it. One that was stopped or has failed begins anew.
 void CharacterSelect::InitializeOnce() {
@@ -85,11 +102,17 @@ Routine CharacterSelect::Initialize() {
     for (const std::string& id : listSpriteDefault) PlayerSaveData::SetItemUnlocked(selectId, id, 1);
     UpdateState();
     OnSelectLastCell();
-    if (scrollRect) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
+    if (scrollRect && scrollRect->position.x != 0) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
     co_return;
 }
 
 void CharacterSelect::ClearCells() { DestroyChildren(*tParentIcon); }
+
+CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
+    auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
+    cell.BGSelect = *this;
+    return cell;
+}
 
 // --- Which one is in use
 
@@ -117,9 +140,14 @@ void CharacterSelect::UseCell(CharacterSelectCell& cell) {
     Preferences::SetText(selectId + std::string(inUseKey), cell.characterModel);
     if (before != cell.characterModel) onCharacterChange.Raise();
     UpdateState();
-    Show(gButtonUnlockAds, cell.isLock && cell.coin < 1 && !cell.canUnlockByAds);
-    Show(gButtonUnlockCoin, cell.isLock && cell.coin > 0);
+    ShowButtons(cell, !cell.canUnlockByAds, true);
+}
+
+void CharacterSelect::ShowButtons(const CharacterSelectCell& cell, bool isForAds, bool isForCoins) {
     Show(gButtonUse, !cell.isLock && !cell.isInUse);
+    Show(gButtonUnlockAds, cell.isLock && cell.coin < 1 && isForAds);
+    Show(gButtonUnlockCoin, cell.isLock && cell.coin > 0 && isForCoins);
+    Show(gInUse, !cell.isLock && cell.isInUse);
 }
 
 void CharacterSelect::Reset() {
@@ -136,7 +164,7 @@ void CharacterSelect::OnPreviewUse() {
 // --- Opening one for good
 
 void CharacterSelect::OnPreviewUnlockWithAds() {
-    if (!currentCell) return;
+    if (!currentCell || UseWhatIsOpen()) return;
     if (!currentCell->eventId.empty()) {
         if (!Scenes::Find<SceneController>()) return Log::Error("NOT FOUND SceneController in scene");
         return SceneController::OfScene().LoadScene(currentCell->eventId);
@@ -151,7 +179,7 @@ void CharacterSelect::OnPreviewUnlockWithAds() {
 }
 
 void CharacterSelect::OnUnlockWithCoin() {
-    if (!currentCell || PlayerSaveData::IsItemUnlocked(selectId, currentCell->characterModel)) return;
+    if (!currentCell || UseWhatIsOpen()) return;
     const int price = currentCell->coin;
     if (PlayerSaveData::GetCoin() < price) return ToastManager::Tell("Not enough coin!");
     PlayerSaveData::SubtractCoin(price);
@@ -162,13 +190,23 @@ void CharacterSelect::OnUnlockWithCoin() {
     UnlockSelected();
 }
 
+// Whatever else has opened the current one meanwhile, it costs nothing more.
+bool CharacterSelect::UseWhatIsOpen() {
+    const bool isOpen = PlayerSaveData::IsItemUnlocked(selectId, currentCell->characterModel);
+    if (isOpen) UseCell(*currentCell);
+    return isOpen;
+}
+
 void CharacterSelect::StoreUnlocked(const std::string& prefix, const std::string& id) {
     PlayerSaveData::SetItemUnlocked(prefix, id, 1);
     Preferences::Save();  // the player has paid for it
     Analytics::Design("Game:" + prefix + "CharacterUnlock:" + id, 1);
 }
 
-void CharacterSelect::UnlockSelected() { UseCell(*currentCell); }
+void CharacterSelect::UnlockSelected() {
+    UseCell(*currentCell);
+    onUnlock.Raise();
+}
 
 // --- Looking at one
 
@@ -193,9 +231,7 @@ Routine CharacterSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
 
 void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     Show(gButtonVoice, false);
-    Show(gButtonUse, !cell.isLock && !cell.isInUse);
-    Show(gButtonUnlockAds, cell.isLock && cell.coin < 1 && cell.canUnlockByAds);
-    Show(gButtonUnlockCoin, cell.isLock && cell.coin > 0 && cell.eventId.empty());
+    ShowButtons(cell, cell.canUnlockByAds, cell.eventId.empty());
     gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)->text =
         Translated(cell.eventId.empty() ? "FREE" : "EVENT");
     gButtonUnlockAds->Find("InUse")->SetActive(cell.eventId.empty());
@@ -216,10 +252,8 @@ Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
     }
     if (!preview) co_return;
 
-    if (auto* character = preview->Get<Character>()) {
-        auto& beat = preview->Add<BPMTick>();
-        beat.bpm = previewTempo;
-        beat.Add(preview.Get());
+    LetDance(*preview);
+    if (const auto* character = preview->Get<Character>()) {
         preview->scale = Vector3(character->characterSelectionScale);
         if (gButtonVoice && character->HasVoiceData()) {
             gButtonVoice->SetActive(true);
@@ -237,6 +271,14 @@ Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
     preview->scale = preview->scale * customScale;
     OnPreviewCreated(*preview);
     co_yield Animate(preview);
+}
+
+// Everything on it that moves with the beat.
+void CharacterSelect::LetDance(Object& preview) {
+    const Ref<BPMTick> ticker = beat ? *beat : preview.Add<BPMTick>();
+    if (!beat) ticker->bpm = previewTempo;
+    std::erase(ticker->listTick, nullptr);  // the one before
+    for (const auto* part : preview.GetAllInChildren<Component>(Search::IncludeInactive)) ticker->Add(&part->object());
 }
 
 Routine CharacterSelect::Animate(Ref<Object> preview) {
@@ -267,19 +309,55 @@ Routine CharacterSelect::LoadPreview(Ref<CharacterSelectCell> cell) {
     co_yield Ref(PlacePreview(found->Root()));
 }
 
+Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
+    const Shared<CharacterResource> record = cell->CharacterResource();
+    const bool isOffered = GameConstants::SHOW_CHARACTER_DOWNLOAD_BUTTON > 0 || !isShowAvatarWhenLocked;
+    ShowAvatar(cell.Get());
+    if (cell->isLock && !(isOffered && record->IsDownloaded())) co_return;
+
+    Routine load = record->LoadModel(*this);
+    while (load.Advance()) {
+        const auto* loaded = load.Current<LoadedObjectResult>();
+        const auto* model = loaded ? loaded->Get<Template>() : nullptr;
+        if (!model) {
+            co_yield load.Current();
+            continue;
+        }
+        ShowAvatar(nullptr);
+        if (cell && cell->downloadButton) cell->downloadButton->object().SetActive(false);
+        co_yield Ref(PlacePreview(model->Root()));
+    }
+}
+
+void CharacterSelect::ShowAvatar(const CharacterSelectCell* cell) {
+    if (!imgCharacterAvatar) return;
+    if (cell) imgCharacterAvatar->sprite = cell->sprite;
+    imgCharacterAvatar->keepAspect = true;
+    imgCharacterAvatar->object().SetActive(cell);
+    tCharacterShow->SetActive(!cell);
+}
+
+// It is there at once: an entrance of its own would hide it first.
 Object& CharacterSelect::PlacePreview(const Object& original) {
-    Object& preview = Instantiate(original, tCharacterShow.Get());
+    Object& wings = Object::Create("Wings", tCharacterShow.Get());
+    wings.SetActive(false);
+    Object& preview = Instantiate(original, &wings);
+    if (auto* entrance = preview.Get<ShowAnimation>()) entrance->DestroyNow();
+    preview.SetParent(tCharacterShow.Get(), false);
+    preview.SetActive(true);
+    wings.DestroyNow();
     preview.rotation = {0, 0, 0};
     preview.SetLocalPosition(isResetPosition ? Vector3{0, 0, 0} : original.position);
     return preview;
 }
 
 DESCRIBE(CharacterSelect,
-         BASE(Component) FIELDS(selectId, listSpriteDefault, onCharacterChange, prefabFolder, isLoadAsync,
-                                isResetPosition, customScale, tParentIcon, tCharacterShow, gButtonUse, gButtonUnlockAds,
-                                gButtonUnlockCoin, gButtonVoice, tCoinNumber, tName, tDescription, guideText,
-                                scrollRect, tabCharacter, listDisable, nextButton)
-             HANDLERS(Close, OnSelectLastCell, Reset, OnPreviewUse, OnPreviewUnlockWithAds, OnUnlockWithCoin)
-                 HANDLER(Open, void()))
+         BASE(Component)
+             FIELDS(selectId, listSpriteDefault, onCharacterChange, onUnlock, prefabFolder, isLoadAsync,
+                    isResetPosition, customScale, tParentIcon, tCharacterShow, gButtonUse, gButtonUnlockAds,
+                    gButtonUnlockCoin, gInUse, gButtonVoice, tCoinNumber, tName, tDescription, guideText,
+                    imgCharacterAvatar, isShowAvatarWhenLocked, scrollRect, tabCharacter, listDisable, nextButton, beat)
+                 HANDLERS(Close, OnSelectLastCell, Reset, OnPreviewUse, OnPreviewUnlockWithAds, OnUnlockWithCoin)
+                     HANDLER(Open, void()))
 
 }  // namespace game

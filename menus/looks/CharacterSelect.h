@@ -3,9 +3,11 @@
 #include <string>
 #include <vector>
 
+#include "battle/music/BPMTick.h"
 #include "engine/interface/Button.h"
 #include "engine/interface/ScrollArea.h"
 #include "engine/interface/Text.h"
+#include "engine/storage/Template.h"
 #include "menus/looks/CharacterSelectCell.h"
 #include "ui/TabController.h"
 
@@ -21,12 +23,14 @@ public:
     std::string selectId;                        // begins all keys of this kind, such as "NOTE-"
     std::vector<std::string> listSpriteDefault;  // ids that are open from the start; the first is in use by default
     Event<> onCharacterChange;                   // another one is in use
+    Event<> onUnlock;                            // the player has just opened the one that is shown
 
     // --- What is shown of a thing
     std::string prefabFolder = "chars";  // where its template is
     bool isLoadAsync = true;
     bool isResetPosition = true;  // else it stands where its template does
     float customScale = 1;
+    bool isShowAvatarWhenLocked = true;  // only its icon, where there is an imgCharacterAvatar
 
     Ref<CharacterSelectCell> currentCell;       // whose details are shown
     Ref<CharacterSelectCell> lastCellSelected;  // shown again when the list is opened again
@@ -50,21 +54,29 @@ public:
     Ref<Object> tParentIcon;     // the cells stand below it, in their order
     Ref<Object> tCharacterShow;  // what is shown stands below it
     Ref<Object> gButtonUse, gButtonUnlockAds, gButtonUnlockCoin;
-    Ref<Object> gButtonVoice;  // with a CharacterVoiceButton; this and the next ones may be absent
-    Ref<Text> tCoinNumber, tName, tDescription, guideText;
-    Ref<ScrollArea> scrollRect;
+    Ref<Text> tCoinNumber, tName, tDescription;
     Ref<TabHeader> tabCharacter;
     std::vector<Ref<Object>> listDisable;  // hidden while the list is open
+
+    // --- And may be made of
+    Ref<Object> gInUse;        // in place of the buttons, for what is in use
+    Ref<Object> gButtonVoice;  // with a CharacterVoiceButton
+    Ref<Text> guideText;
+    Ref<Image> imgCharacterAvatar;  // the icon in place of the thing itself
+    Ref<ScrollArea> scrollRect;
     Ref<Button> nextButton;
+    Ref<BPMTick> beat;  // what is shown moves with it; without one, at a tempo of its own
 
 protected:
     void OnStart() override;
     void OnEnable() override;
+    void OnLateFrame() override;
     void OnDisable() override;
 
     // Makes the list ready, once. Those who make their cells begin with ClearCells, and end with this one.
     virtual Routine Initialize();
     void ClearCells();
+    CharacterSelectCell& AddCell(const Template& model);
 
     // What a tap on a cell starts; the next tap stops it.
     virtual Routine SelectCellRoutine(Ref<CharacterSelectCell> cell);
@@ -73,8 +85,10 @@ protected:
 
     // Yields waits, and the Ref<Object> of what it has placed below tCharacterShow, if there is anything to show.
     virtual Routine LoadPreview(Ref<CharacterSelectCell> cell);
-    Object& PlacePreview(const Object& original);  // a copy of it
+    Routine LoadRecord(Ref<CharacterSelectCell> cell);  // the same for a cell that shows a record, or only its icon
+    Object& PlacePreview(const Object& original);       // a copy of it
     virtual void OnPreviewCreated(Object&) {}
+    virtual Routine Animate(Ref<Object> preview);  // until another one is shown
 
     virtual void UseCell(CharacterSelectCell& cell);
     virtual void UnlockSelected();  // the current one has just been opened for the player, who sees it
@@ -84,8 +98,11 @@ protected:
 private:
     void InitializeOnce();
     static void StoreUnlocked(const std::string& prefix, const std::string& id);
+    bool UseWhatIsOpen();
+    void ShowButtons(const CharacterSelectCell& cell, bool isForAds, bool isForCoins);
+    void ShowAvatar(const CharacterSelectCell* cell);  // in place of the preview; with nothing, the preview
     Routine ShowPreview(Ref<CharacterSelectCell> cell);
-    Routine Animate(Ref<Object> preview);
+    void LetDance(Object& preview);
 
     bool isInitialized_ = false;
     Routine initialization_, selectRoutine_;

@@ -1,5 +1,7 @@
 #include "menus/looks/CharacterSelectCell.h"
 
+#include "content/delivery/DownloadManager.h"
+#include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "menus/looks/CharacterSelect.h"
 
@@ -16,12 +18,13 @@ void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
     sprite = record->Icon();
     canUnlockByAds = record->CanUnlockByAds();
     ShowOffer(record->displayName, record->description, record->coin);
+    ShowDownload();
 }
 
 void CharacterSelectCell::ShowOffer(const std::string& name, const std::string& description, int price) {
     if (!name.empty()) characterName = name;
     if (!description.empty()) characterDescription = description;
-    if (price >= 0) coin = price;
+    if (price >= 0) coin = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 ? price : 0;
 }
 
 Shared<CharacterResource> CharacterSelectCell::CharacterResource() const {
@@ -39,11 +42,33 @@ void CharacterSelectCell::UpdateStatus(bool locked, bool selected, bool inUse) {
 
 void CharacterSelectCell::OnClick() { BGSelect->OnCellClick(*this); }
 
-void CharacterSelectCell::OnClickDownloadButton() {}
+// --- Its download
+
+void CharacterSelectCell::ShowDownload() {
+    if (!downloadButton) return;
+    const DownloadManager* downloads = DownloadManager::instance.Get();
+    const bool isOffered =
+        GameConstants::SHOW_CHARACTER_DOWNLOAD_BUTTON >= 1 && downloads && !characterResource_->IsDownloaded();
+    downloadButton->object().SetActive(isOffered);
+    downloadButton->iconLoading->SetActive(isOffered && downloads->IsDownloadingCharacter(*characterResource_));
+}
+
+void CharacterSelectCell::OnClickDownloadButton() {
+    if (!DownloadManager::instance) return;
+    downloadButton->iconLoading->SetActive(true);
+    DownloadManager::instance->DownloadCharacter(
+        characterResource_,
+        [cell = Ref(*this)](auto) {
+            if (cell) cell->downloadButton->object().SetActive(false);
+        },
+        [cell = Ref(*this)](auto) {
+            if (cell) cell->downloadButton->iconLoading->SetActive(false);
+        });
+}
 
 DESCRIBE(CharacterSelectCell,
          BASE(Component) FIELDS(BGSelect, characterModel, sprite, characterName, characterDescription, coin, eventId,
-                                canUnlockByAds, image, gLock, gSelect, gInUse, downloadButton)
+                                canUnlockByAds, image, gLock, gSelect, gInUse, downloadButton, face)
              HANDLERS(OnClick, OnClickDownloadButton))
 
 }  // namespace game

@@ -38,12 +38,15 @@ public:
     // --- What it is made of
     Ref<Image> image;
     Ref<Object> gLock, gSelect, gInUse;
-    Ref<DownloadButtonUI> downloadButton;  // may be absent
+    Ref<DownloadButtonUI> downloadButton;  // this and the next one may be absent
+    Ref<Object> face;                      // all of it: hidden while it is out of sight, so that long lists stay fast
 
 protected:
     void OnStart() override;
 
 private:
+    void ShowDownload();
+
     Shared<game::CharacterResource> characterResource_;
 };
 

@@ -4,6 +4,7 @@
 #include "core/text/TextTranslator.h"
 #include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
 #include "menus/looks/CharacterSelect.h"
 #include "ui/ImageUtil.h"
 
@@ -13,6 +14,7 @@ Song MapSelectCell::DefaultMap() {
     Song song;
     song.id = IPlayerDataStore::DEFAULT_MAP;
     song.singer = Translated("Default Map");
+    song.opCharacterIcon = Resources::Load<Sprite>("menus/looks/icons/stage");
     song.isIncludeInBuild = song.isSelectBackground = true;
     return song;
 }
@@ -20,6 +22,7 @@ Song MapSelectCell::DefaultMap() {
 void MapSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     BGSelect = list;
     characterModel = song.id;
+    characterName = song.songName.empty() ? song.singer : song.songName;
     object().GetInChildren<Text>(Search::IncludeInactive)->text = song.singer + "\n-----------\n" + song.songName;
     image->sprite = song.opCharacterIcon;
     image->object().SetActive(song.opCharacterIcon != nullptr);

@@ -11,6 +11,7 @@ namespace game {
 void SongSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     BGSelect = list;
     characterModel = song.id;
+    characterName = song.songName;
     characterDescription =
         song.id == ListSongSelectController::DEFAULT_SONG
             ? Translated("Use default song!")

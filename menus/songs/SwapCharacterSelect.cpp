@@ -1,6 +1,9 @@
 #include "menus/songs/SwapCharacterSelect.h"
 
 #include "common/AdvertOffers.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
 #include "ui/ImageUtil.h"
@@ -9,9 +12,21 @@ namespace game {
 
 void SwapCharacterSelect::Init(Shared<Song> song) {
     song_ = std::move(song);
-    ShowIcon(*char1Image, song_->myCharacterIcon);
-    ShowIcon(*char2Image, song_->opCharacterIcon);
+    ShowIcons();
     Select(false);
+}
+
+void SwapCharacterSelect::OnEnable() {
+    if (song_) ShowIcons();  // the player may come back from the choice of another
+}
+
+void SwapCharacterSelect::ShowIcons() const {
+    const IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
+    auto& chosen = SelectedCharacterResource::Instance();
+    const auto mine = store.IsCustomCharacterInUse() ? chosen.Boyfriend()->resource->Icon() : nullptr;
+    const auto theirs = store.IsCustomOpponentInUse() ? chosen.Opponent()->resource->Icon() : nullptr;
+    ShowIcon(*char1Image, mine ? mine : song_->myCharacterIcon);
+    ShowIcon(*char2Image, theirs ? theirs : song_->opCharacterIcon);
 }
 
 void SwapCharacterSelect::ShowIcon(Image& image, const Shared<Sprite>& icon) const {

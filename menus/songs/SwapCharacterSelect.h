@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Chooses which singer of a song the player is. The opponent's part opens for an advert.
+// Chooses which singer of a song the player is. The opponent's part opens for an advert. Each has the face of whom the
+// player has chosen for it, or else that of the song's own singer.
 class SwapCharacterSelect : public Component {
 public:
     bool isSwapCharacter = false;  // the player sings the opponent's part
@@ -20,7 +21,11 @@ public:
     void SelectChar2();
     void SwapCharacter();
 
+protected:
+    void OnEnable() override;
+
 private:
+    void ShowIcons() const;
     void ShowIcon(Image& image, const Shared<Sprite>& icon) const;
     void Select(bool opponent);
 

@@ -1,4 +1,5 @@
 // Goes through all that the game's lists name, so that content which is incomplete is found here and not by a player.
+#include <algorithm>
 #include <limits>
 #include <map>
 #include <set>
@@ -76,7 +77,7 @@ TEST_F(Catalogue, EveryWeekHasOneNumberAndOneId) {
     }
 }
 
-TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnother) {
+TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnotherOrForASinger) {
     LevelController& level = Object::Create("Level").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     int price = std::numeric_limits<int>::max();
@@ -87,11 +88,16 @@ TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnother) {
         if (song->unlockType == SongUnlockType::BY_COIN) price = std::min(price, song->GetCoinUnlockPrice());
     }
     const int ofFirstWeek = 2 * level.allSongs[0]->numCoinBonusNormal;  // which is its only song
-    EXPECT_GE(GameConstants::DEFAULT_PLAYER_COIN + ofFirstWeek + level.allSongs[1]->numCoinBonusNormal, price);
+    const int coins = GameConstants::DEFAULT_PLAYER_COIN + ofFirstWeek + level.allSongs[1]->numCoinBonusNormal;
+    EXPECT_GE(coins, price);
+    const auto singers = Resources::Load<CharacterResourceCollection>("characters/collections/boyfriends");
+    EXPECT_TRUE(std::ranges::any_of(singers->Resources(),
+                                    [=](const auto& singer) { return singer->coin > 0 && singer->coin <= coins; }));
 }
 
 TEST_F(Catalogue, EveryCharacterCanBeChosen) {
     const auto manager = Resources::Load<ResourceManager>("characters/ResourceManager");
+    const Json translations = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
     ASSERT_TRUE(manager);
     std::set<std::string> listed;
     for (const auto& collection : {manager->boyfriends, manager->girlfriends, manager->opponents}) {
@@ -100,6 +106,9 @@ TEST_F(Catalogue, EveryCharacterCanBeChosen) {
             SCOPED_TRACE("The character " + character->id + " of " + collection->name);
             listed.insert(character->prefabFolder + "/" + character->id);
             EXPECT_TRUE(character->Icon()) << "It has no picture";
+            EXPECT_NE(character->displayName, "") << "It has no name";
+            EXPECT_TRUE(translations.Has(character->description))
+                << "TextTranslator.json has no description \"" << character->description << "\"";
             const auto found = Resources::Load<Template>(character->prefabFolder + "/" + character->id);
             ASSERT_TRUE(found) << "It has no template in " << character->prefabFolder;
             const auto* singer = found->Root().Get<Character>();

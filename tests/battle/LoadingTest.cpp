@@ -197,7 +197,9 @@ TEST_F(Loading, SwitchesKeepChoicesForLater) {
 
 TEST_F(Loading, ChosenSingersTakeTheirPlaces) {
     auto& selected = SelectedCharacterResource::Instance();
-    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
+    const auto juno = std::make_shared<CharacterResource>();
+    juno->id = "juno";
+    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(juno));
     selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
     for (const char* key : {"InUseCharacter", "OP-InUseCharacter"}) Preferences::SetText(key, "another");
     Play();

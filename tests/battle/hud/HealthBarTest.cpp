@@ -1,6 +1,7 @@
 #include "battle/hud/HealthBar.h"
 
 #include "battle/hud/HealthBarAnimation.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "engine/storage/Resources.h"
 #include "tests/battle/Play.h"
 
@@ -70,6 +71,15 @@ TEST_F(Health, IsShownWithinHalfASecond) {
     world.Step(30);
     EXPECT_EQ(bar->iconSlider->value, 1);
     EXPECT_EQ(bar->fillImage->fillAmount, 0);
+}
+
+TEST_F(Health, ShowsWhomThePlayerHasChosenInAPreview) {
+    const auto lumi = std::make_shared<CharacterResource>();
+    lumi->iconSprite = std::make_shared<Sprite>();
+    SelectedCharacterResource::Instance().SetBoyfriend(SelectedCharacter::ForBoyfriend(lumi));
+    bar->myIcon = Object::Create("My icon").Add<Image>();
+    bar->Init();
+    EXPECT_EQ(bar->myIcon->sprite, lumi->iconSprite);
 }
 
 TEST_F(Health, TellsByFacesWhoLeads) {

@@ -1,6 +1,8 @@
 #include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "menus/songs/SongUI.h"
 #include "online/AdsManager.h"
@@ -103,6 +105,33 @@ TEST_F(SongChoices, NeverShowTheSingersOfTheSongBefore) {
     EXPECT_EQ(singers.char2Image->sprite, level.GetSong("a")->opCharacterIcon);
     Show("b");
     EXPECT_EQ(singers.char2Image->sprite, singers.noIcon);
+}
+
+TEST_F(SongChoices, ShowWhomThePlayerHasChosen) {
+    const auto faces = [] {
+        const auto& singers = The<SwapCharacterSelect>();
+        return singers.char1Image->sprite->name + " " + singers.char2Image->sprite->name;
+    };
+    const auto faceOf = [](const char* id) {
+        auto character = std::make_shared<CharacterResource>();
+        character->id = id;
+        character->iconSprite = std::make_shared<Sprite>();
+        character->iconSprite->name = id;
+        return character;
+    };
+    for (const auto& icon : {&Song::myCharacterIcon, &Song::opCharacterIcon}) {
+        level.GetSong("a").get()->*icon = faceOf("usual")->iconSprite;
+    }
+    Show("a");
+    EXPECT_EQ(faces(), "usual usual");
+    Preferences::SetText("InUseCharacter", "lumi");
+    SelectedCharacterResource::Instance().SetBoyfriend(SelectedCharacter::ForBoyfriend(faceOf("lumi")));
+    Show("a");
+    EXPECT_EQ(faces(), "lumi usual");
+    Preferences::SetText("OP-InUseCharacter", "ben");
+    SelectedCharacterResource::Instance().SetOpponent(SelectedCharacter::ForOpponent(faceOf("ben")));
+    for (const bool isShown : {false, true}) The<SwapCharacterSelect>().object().SetActive(isShown);
+    EXPECT_EQ(faces(), "lumi ben");
 }
 
 TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {

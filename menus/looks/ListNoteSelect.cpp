@@ -1,0 +1,57 @@
+#include "menus/looks/ListNoteSelect.h"
+
+#include "content/cosmetics/SelectedCosmetics.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/text/TextTranslator.h"
+#include "engine/objects/Describe.h"
+#include "menus/looks/NotesPreview.h"
+
+namespace game {
+
+void ListNoteSelect::OnStart() {
+    CharacterSelect::OnStart();
+    colorPicker->OnColorChanged = [this](Color color) { OnNoteColorChanged(color); };
+}
+
+Routine ListNoteSelect::Initialize() {
+    ClearCells();
+    noteList = SelectedNoteResource::Instance().noteCollection;
+    for (const NoteThemeDataResource& theme : noteList->Collection()) {
+        CharacterSelectCell& cell = AddCell(*noteResourcePrefab);
+        cell.characterModel = theme.id;
+        cell.sprite = theme.iconSprite;
+        cell.canUnlockByAds = theme.canUnlockByAds;
+        cell.ShowOffer(theme.displayName, theme.description, theme.coin);
+    }
+    co_yield CharacterSelect::Initialize();
+}
+
+std::string ListNoteSelect::EventOnlyText() const { return Translated("This note theme is received from event only!"); }
+
+Routine ListNoteSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
+    previewTheme = nullptr;
+    const bool hasColor = cell->characterModel != "default-note";
+    colorPicker->object().SetActive(hasColor);
+    if (hasColor) colorPicker->SetDefaultColor(PlayerSaveData::GetNoteColor(cell->characterModel));
+    co_yield CharacterSelect::SelectCellRoutine(cell);
+}
+
+// By itself, a theme shows nothing.
+void ListNoteSelect::OnPreviewCreated(Object& preview) {
+    previewTheme = preview.Get<NoteThemeData>();
+    if (!previewTheme) return;
+    preview.Add<NotesPreview>().Show(*previewTheme);
+    if (colorPicker->object().IsActive()) Tint(PlayerSaveData::GetNoteColor(currentCell->characterModel));
+}
+
+void ListNoteSelect::OnNoteColorChanged(Color color) {
+    if (!previewTheme) return;
+    PlayerSaveData::SetNoteColor(currentCell->characterModel, color);
+    Tint(color);
+}
+
+void ListNoteSelect::Tint(Color color) { previewTheme->object().Get<NotesPreview>()->Tint(color); }
+
+DESCRIBE(ListNoteSelect, BASE(CharacterSelect) FIELDS(noteResourcePrefab, colorPicker))
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "menus/looks/SelectCharacterViewUI.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+void SelectCharacterViewUI::Open(CharacterSelect& list) {
+    objectDisplayController->Show();
+    list.Open();
+}
+
+DESCRIBE(SelectCharacterViewUI, BASE(Component) FIELDS(objectDisplayController, listBoyfriends, listNotes, listMaps,
+                                                       listSongs, listHealthBars, listTouchEffect, listComboText)
+                                    HANDLERS(OpenListBoyfriends, OpenListNotes, OpenListMaps, OpenListSongs,
+                                             OpenListHealthBars, OpenListTouchEffect, OpenListComboText))
+
+}  // namespace game

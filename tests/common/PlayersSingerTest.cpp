@@ -1,0 +1,64 @@
+#include "common/PlayersSinger.h"
+
+#include "content/characters/SelectedCharacterResource.h"
+#include "engine/animation/Animator.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/storage/Preferences.h"
+#include "tests/Game.h"
+#include "ui/PlaySoundTrigger.h"
+
+using namespace game;
+
+namespace {
+
+std::string WhoseMovesAndVoiceHas(const Object& singer) {
+    const auto& voice = singer.Get<PlaySoundTrigger>()->listAudioClip.front();
+    for (const char* id : {"mika", "juno", "vesper"}) {
+        const std::string folder = Format("characters/{0}/", id);
+        const bool moves = singer.Get<Animator>()->controller == Resources::Load<AnimatorController>(folder + "moves");
+        if (moves && voice == Resources::Load<AudioClip>(folder + "sing")) return id;
+    }
+    return "a mixture";
+}
+
+// It is hidden until the chosen one is there.
+const PlayersSinger& ShownOn(Game& game) {
+    const auto& shown = *Scenes::Find<PlayersSinger>();
+    EXPECT_TRUE(game.StepUntil([&] { return shown.object().Get<SpriteRenderer>()->IsEnabled(); }));
+    return shown;
+}
+
+TEST(PlayersSinger, StandsOnTheTitleAndNobodyStandsThereTwice) {
+    Game game({}, World::Assets::OfTheGame);
+    const struct {
+        const char *chosen, *player, *rival;
+    } cases[] = {{"default-bf", "mika", "juno"},
+                 {"vesper", "vesper", "juno"},
+                 {"juno", "juno", "mika"},
+                 {"gone-since", "mika", "juno"}};
+    for (const auto& [chosen, player, rival] : cases) {
+        SCOPED_TRACE(chosen);
+        Preferences::SetText("InUseCharacter", chosen);
+        SelectedCharacterResource::Instance().SetBoyfriend(nullptr);
+        game.Open("Home");
+        const auto& shown = ShownOn(game);
+        EXPECT_EQ(WhoseMovesAndVoiceHas(shown.object()), player);
+        EXPECT_EQ(WhoseMovesAndVoiceHas(*shown.partner), rival);
+    }
+}
+
+TEST(PlayersSinger, ChangesAtOnceWithTheChoice) {
+    Game game({}, World::Assets::OfTheGame);
+    game.Open("Home");
+    const auto& shown = *Scenes::Find<PlayersSinger>();
+    for (const std::string chosen : {"juno", "vesper", "juno"}) {
+        Preferences::SetText("InUseCharacter", chosen);
+        SelectedCharacterResource::Instance().SetBoyfriend(nullptr);
+        game.Step();
+        ShownOn(game);
+        EXPECT_EQ(WhoseMovesAndVoiceHas(shown.object()), chosen);
+        EXPECT_EQ(WhoseMovesAndVoiceHas(*shown.partner), chosen == "juno" ? "mika" : "juno");
+    }
+}
+
+}  // namespace

@@ -1,0 +1,290 @@
+#include "battle/characters/Character.h"
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/cosmetics/SelectedCosmetics.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
+#include "menus/looks/SelectCharacterViewUI.h"
+#include "online/AdsManager.h"
+#include "tests/Game.h"
+#include "ui/Toast.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+// The looks of the game in a scene of their own.
+class Looks : public testing::Test {
+protected:
+    Looks() { PlayerSaveData::SetCoin(1000); }
+
+    void Open() {
+        game.Open("Menu");
+        looks().OpenListBoyfriends();
+        Wait(0.1f);
+    }
+    void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
+
+    static SelectCharacterViewUI& looks() { return *Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive); }
+    static CharacterResourceCollectionController& singers() { return *looks().listBoyfriends; }
+    static std::vector<CharacterSelectCell*> CellsOf(const CharacterSelect& list) {
+        return list.tParentIcon->GetAllInChildren<CharacterSelectCell>();
+    }
+    static CharacterSelectCell& Cell(std::string_view id) {
+        for (auto* cell : CellsOf(singers())) {
+            if (cell->characterModel == id) return *cell;
+        }
+        throw std::out_of_range(std::string(id));
+    }
+
+    // Singers of the game under new names, since the tests set their prices.
+    static void SetSingers(std::vector<CharacterResource> singers) {
+        auto& all = SelectedCharacterResource::Instance().boyfriends->characterResources;
+        all.resize(1);
+        for (CharacterResource& singer : singers) all.push_back(std::make_shared<CharacterResource>(singer));
+    }
+    static CharacterResource Singer(std::string id, int price) {
+        CharacterResource singer;
+        singer.id = std::move(id);
+        singer.coin = price;
+        return singer;
+    }
+
+    Game game{{{"scenes/Menu.xml", R"(<scene>
+                   <object name="Level"><LevelController songData="songs/SongData"/></object>
+                   <object template="menus/looks/Looks"/><object template="ui/CommonPopup"/>
+               </scene>)"},
+               {"scenes/Elsewhere.xml", "<scene/>"}},
+              World::Assets::OfTheGameButScenes};
+};
+
+// --- Opening one
+
+struct Moment {
+    const char* name;
+    const char* singer;
+    std::vector<void (CharacterSelect::*)()> presses;  // at once
+    std::function<void()> meanwhile;
+    const char* outcome;  // coins, which are open, and who is in use
+    const char* advert = "Earn";
+};
+
+class LookMoments : public Looks, public testing::WithParamInterface<Moment> {};
+
+TEST_P(LookMoments, EndWell) {
+    const Moment& m = GetParam();
+    ServiceSettings::Set("advert.Rewarded", m.advert);
+    Object& ads = Object::Create("Ads");
+    ads.KeepAcrossScenes();
+    ads.Add<AdsManager>().Init(true);
+    SetSingers({Singer("fizz", 300), Singer("rook", 0), Singer("default-gf", 5000)});
+    Open();
+    Cell(m.singer).OnClick();
+    Wait(0.2f);
+    for (const auto press : m.presses) (singers().*press)();
+    if (m.meanwhile) m.meanwhile();
+    Wait(3);
+
+    std::string outcome = std::to_string(PlayerSaveData::GetCoin());
+    for (const char* id : {"fizz", "rook", "default-gf"}) {
+        const bool isOpen = PlayerSaveData::IsItemUnlocked("", id);
+        if (isOpen) outcome += Format(" {0}", id);
+        const auto stored = Files::ReadBytes(Files::Path(Files::DataFolder(), "preferences.db"));
+        const std::string_view text(reinterpret_cast<const char*>(stored.data()), stored.size());
+        EXPECT_EQ(isOpen, text.find(Format("UnlockCharacter{0}", id)) != text.npos) << "the game may end at any time";
+    }
+    EXPECT_EQ(outcome + " | " + Preferences::GetText("InUseCharacter"), m.outcome);
+}
+
+const auto Buy = &CharacterSelect::OnUnlockWithCoin, Watch = &CharacterSelect::OnPreviewUnlockWithAds;
+
+const auto LookAtAnother = [] { Scenes::Find<CharacterSelectCell>()->OnClick(); };
+const auto Close = [] { Scenes::Find<ObjectDisplayController>()->Hide(); };
+const auto Leave = [] { Scenes::Load("Elsewhere"); };
+
+INSTANTIATE_TEST_SUITE_P(
+    Of, LookMoments,
+    testing::Values(Moment{"Buy", "fizz", {Buy}, {}, "700 fizz | fizz"},
+                    Moment{"BuyTwice", "fizz", {Buy, Buy}, {}, "700 fizz | fizz"},
+                    Moment{"BuyAndClose", "fizz", {Buy}, Close, "700 fizz | fizz"},
+                    Moment{"BuyAndLeave", "fizz", {Buy}, Leave, "700 fizz | fizz"},
+                    Moment{"BuyWhatIsTooDear", "default-gf", {Buy}, {}, "1000 | default-bf"},
+
+                    Moment{"Watch", "rook", {Watch}, {}, "1000 rook | rook"},
+                    Moment{"WatchTwice", "rook", {Watch, Watch}, {}, "1000 rook | rook"},
+                    Moment{"WatchAndLookAtAnother", "rook", {Watch}, LookAtAnother, "1000 rook | default-bf"},
+                    Moment{"WatchAndClose", "rook", {Watch}, Close, "1000 rook | rook"},
+                    Moment{"WatchAndLeave", "rook", {Watch}, Leave, "1000 rook | default-bf"},
+                    Moment{"WatchToNoEnd", "rook", {Watch}, {}, "1000 | default-bf", "Close"},
+                    Moment{"WatchWhatFails", "rook", {Watch}, {}, "1000 | default-bf", "Fail"},
+                    Moment{"WatchWithoutAdverts", "rook", {Watch}, {}, "1000 | default-bf", "None"}),
+    [](const auto& test) { return test.param.name; });
+
+TEST_F(Looks, WhatIsOpenMeanwhileCostsNothing) {
+    SetSingers({Singer("fizz", 300)});
+    Open();
+    Cell("fizz").OnClick();
+    PlayerSaveData::SetItemUnlocked("", "fizz", 1);
+    singers().OnUnlockWithCoin();
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 1000);
+    EXPECT_EQ(SelectedCharacterResource::Instance().Boyfriend()->resource->Id(), "fizz");
+}
+
+// --- What they offer
+
+TEST_F(Looks, CharactersHaveTheirOwnPriceOrThatOfTheirPlace) {
+    const auto prices = [&] {
+        Open();
+        std::string all;
+        for (const auto* cell : CellsOf(singers())) all += Format("{0} ", cell->coin);
+        return all;
+    };
+    std::vector<CharacterResource> many;
+    for (int i = 1; i <= 12; ++i) many.push_back(Singer(Format("singer{0}", i), -1));
+    many[1].coin = 50;
+    many[2].coin = 0;
+    many[8].canUnlockByAds = false;
+    SetSingers(many);
+    EXPECT_EQ(prices(), "0 0 50 0 0 0 280 0 0 0 0 0 480 ");
+    GameConstants::CHARACTER_UNLOCK_COIN_STEP_CHARACTERS = 0;
+    EXPECT_EQ(prices(), "0 0 50 0 0 0 0 0 0 0 0 0 0 ");
+    GameConstants::IS_COIN_SYSTEM_ENABLED = 0;
+    EXPECT_EQ(prices(), "0 0 0 0 0 0 0 0 0 0 0 0 0 ");
+}
+
+TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
+    auto event = Singer("rook", 0);
+    event.canUnlockByAds = false;
+    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, Singer("default-op", 5)});
+    PlayerSaveData::SetItemUnlocked("", "default-op", 1);
+    Open();
+    const struct {
+        const char* singer;
+        const char* shown;
+    } cases[] = {{"default-bf", "Chosen"},
+                 {"fizz", "Coins:300"},
+                 {"default-gf", "Advert:FREE"},
+                 {"rook", "This character is received from event only!"},
+                 {"default-op", "Use"}};
+    for (const auto& c : cases) {
+        Cell(c.singer).OnClick();
+        std::string shown = singers().guideText->text;
+        if (singers().gInUse->IsActive()) shown += "Chosen";
+        if (singers().gButtonUse->IsActive()) shown += "Use";
+        if (singers().gButtonUnlockCoin->IsActive()) shown += "Coins:" + singers().tCoinNumber->text;
+        if (singers().gButtonUnlockAds->IsActive()) {
+            shown += "Advert:" + singers().gButtonUnlockAds->GetInChildren<Text>()->text;
+        }
+        EXPECT_EQ(shown, Translated(c.shown)) << c.singer;
+    }
+}
+
+// --- The ways there
+
+TEST_F(Looks, OpenFromTheSongsAndLeadBackThere) {
+    game.Open("Menu");
+    Object& ways = Instantiate(Resources::Load<Template>("menus/looks/Ways")->Root());
+    Object& songs = Object::Create("Songs");
+    looks().objectDisplayController->listObjectsDisable = {&songs};
+    const std::pair<const char*, const CharacterSelect*> lists[] = {{"Singers", looks().listBoyfriends.Get()},
+                                                                    {"Notes", looks().listNotes.Get()},
+                                                                    {"Splashes", looks().listTouchEffect.Get()},
+                                                                    {"Words", looks().listComboText.Get()},
+                                                                    {"HealthBars", looks().listHealthBars.Get()},
+                                                                    {"Stages", looks().listMaps.Get()},
+                                                                    {"Music", looks().listSongs.Get()}};
+    for (const auto& [way, list] : lists) {
+        ways.Find(way)->Get<Button>()->Click();
+        Wait(0.1f);
+        EXPECT_FALSE(songs.IsActive());
+        for (const auto& [other, each] : lists) EXPECT_EQ(each->IsActive(), each == list) << way << " " << other;
+        looks().object().Find("Front/SafeArea/Header/Back")->Get<Button>()->Click();
+        EXPECT_TRUE(songs.IsActive() && !looks().IsActive());
+    }
+
+    LevelController::ins->gameMode = GameMode::CharacterTest;
+    Object& hidden = Instantiate(ways);
+    Wait(0.1f);
+    EXPECT_FALSE(hidden.IsActive());
+}
+
+// --- What they show
+
+// Also that of a list that was hidden meanwhile; and each thing has one cell, however often its list is opened.
+TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
+    game.Open("Menu");
+    std::size_t things = 0;
+    for (int round = 0; round < 2; ++round) {
+        std::size_t found = 0;
+        for (auto* list : Scenes::FindAll<CharacterSelect>(Search::IncludeInactive)) {
+            looks().objectDisplayController->Show();
+            list->Open();
+            Wait(0.1f);
+            for (CharacterSelectCell* cell : CellsOf(*list)) {
+                ++found;
+                if (round == 1) continue;
+                cell->OnClick();
+                if (auto* stages = dynamic_cast<MapSelect*>(list)) stages->PreviewMap();
+                Wait(0.7f);
+                EXPECT_FALSE(list->tCharacterShow->Children().empty()) << cell->characterModel;
+            }
+            looks().objectDisplayController->Hide();
+        }
+        if (round == 1) EXPECT_EQ(found, things);
+        things = found;
+    }
+    EXPECT_GE(things, 9u);
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Looks, ASingerStandsWhereItsFeetAre) {
+    Open();
+    Wait(0.5f);
+    const auto& singer = *singers().tCharacterShow->GetInChildren<Character>();
+    EXPECT_NEAR(singer.GetFootPosition().y, singers().tCharacterShow->WorldPosition().y, 0.1f);
+}
+
+TEST_F(Looks, NotesGetAColourOfTheirOwn) {
+    game.Open("Menu");
+    NoteThemeDataResource lost;
+    lost.id = "lost";
+    SelectedNoteResource::Instance().noteCollection->listNotesThemeData.push_back(lost);
+    looks().OpenListNotes();
+    auto& list = *looks().listNotes;
+    Wait(0.5f);
+    EXPECT_FALSE(list.colorPicker->object().IsActive()) << "the usual ones stay as they are";
+
+    const auto choose = [&](std::size_t cell) {
+        CellsOf(list)[cell]->OnClick();
+        Wait(0.5f);
+        EXPECT_TRUE(list.colorPicker->object().IsActive());
+        return CellsOf(list)[cell]->characterModel;
+    };
+    const auto shown = [&] { return list.tCharacterShow->GetInChildren<SpriteRenderer>()->color; };
+    const Color pale{1, 0.5f, 1, 1};
+    const std::string theme = choose(1);
+    EXPECT_EQ(shown(), Color());
+    list.colorPicker->gSlider->value = 0.5f;
+    Wait(0.1f);
+    EXPECT_EQ(PlayerSaveData::GetNoteColor(theme), pale);
+    EXPECT_EQ(shown(), pale);
+
+    choose(2);
+    EXPECT_EQ(shown(), Color());
+    choose(1);
+    EXPECT_EQ(shown(), pale);
+
+    choose(CellsOf(list).size() - 1);
+    list.colorPicker->rSlider->value = 0.5f;
+    Wait(0.1f);
+    EXPECT_EQ(PlayerSaveData::GetNoteColor("lost"), Color()) << "there is nothing to be seen";
+}
+
+}  // namespace

@@ -1,0 +1,9 @@
+#include "ui/AnimalCellView.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(AnimalCellView, BASE(CellView) FIELDS(animalNameText))
+
+}  // namespace game
