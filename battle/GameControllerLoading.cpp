@@ -59,6 +59,8 @@ void TakeSong(const MapData& from, MapData& to) {
     to.voiceData = from.voiceData;
     to.noteMappingData = from.noteMappingData;
     if (to.noteMappingData) to.noteMappingData->listRuntime.clear();  // of an earlier play
+    // What happens on that stage belongs to the song that it was made for.
+    for (auto* events : to.object().GetAllInChildren<DataEventHandler>()) events->listNoteEvents.clear();
 }
 
 // Runs a load to its end. What it brings is in `loaded` then.
@@ -147,6 +149,7 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
     co_yield LoadGirlfriendRoutine(songStage);
     co_yield ApplyCustomOpponent(songStage);
     LogLoadTime("character");
+    AddEventsOfStage();  // a song that begins in the middle replays them as soon as it is loaded
     PrepareMusic(played);
     if (songStage) songStage->object().Destroy();
     ApplyCharacterSwap(*song);
@@ -480,7 +483,6 @@ void GameController::FinishLevel() {
     }
     healthBar->onDie.Add(*this, &GameController::PreGameOver);
     ApplyCustomTimeBar();
-    AddEventsOfStage();
     StartRoutine(PlayMapVideosRoutine());
 
     SetUpCameraAndLayout();

@@ -49,7 +49,7 @@ struct ModeTraits {
     bool allowsRecommendations = false;
     bool allowsHealthEvents = true;  // charts may change the health
     bool allowsGhostTapping = true;
-    bool allowsLuckyStar = false;  // anywhere: there are no lucky items yet
+    bool allowsLuckyStar = true;  // beside the health bar, for an advert
 };
 
 const ModeTraits& TraitsOf(GameMode mode);

@@ -41,6 +41,10 @@ struct BPMInfo {
     int curStepAtStartTime = 0, curBeatAtStartTime = 0;  // since the song began; a beat has 4 steps
 
     BPMInfo(float start, float end, int from, int to) : startTime(start), endTime(end), fromBpm(from), toBpm(to) {}
+
+    int StepAt(float time) const;  // whole ones, as if the part went on until then
+    int BeatAt(float time) const;
+    BPMInfo Next(float end, int to) const;
 };
 
 }  // namespace game

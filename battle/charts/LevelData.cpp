@@ -1,5 +1,7 @@
 #include "battle/charts/LevelData.h"
 
+#include <limits>
+
 #include <algorithm>
 
 #include "battle/GameController.h"
@@ -121,6 +123,15 @@ LevelData::Tempo LevelData::TempoAt(float time) const {
         if (change.toBpm != tempo.bpm) tempo = {change.toBpm, change.endTime};  // charts also repeat the tempo
     }
     return tempo;
+}
+
+BPMInfo LevelData::PartAt(float time) const {
+    constexpr float noEnd = std::numeric_limits<float>::infinity();
+    for (const BPMInfo& part : listBPMChanged) {
+        if (time < part.endTime) return part;
+    }
+    return listBPMChanged.empty() ? BPMInfo(0, noEnd, bpm, bpm)
+                                  : listBPMChanged.back().Next(noEnd, listBPMChanged.back().toBpm);
 }
 
 std::vector<BoxBaseData*> LevelData::GetNextNote(float time) {

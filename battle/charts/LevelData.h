@@ -40,6 +40,7 @@ public:
         bool operator==(const Tempo&) const = default;
     };
     Tempo TempoAt(float time) const;
+    BPMInfo PartAt(float time) const;                   // also behind the last change
     std::vector<BoxBaseData*> GetNextNote(float time);  // those that have become due since the last call
 
     // How a text becomes notes, in either format. Both throw when it is broken, and then leave everything as it was.

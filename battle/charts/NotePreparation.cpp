@@ -19,20 +19,11 @@ void MoveUpperLanes(std::span<BoxBaseData> notes, const NoteMappingData& mapping
 }
 
 std::vector<BPMInfo> FindTempoSegments(std::span<const BoxBaseData> notes, int bpm) {
-    // Whole steps or beats, of which a minute has `bpm` times 4 or 1. Not with doubles: many times on a beat are a
-    // little early as floats, and would lose one.
-    const auto countAtEnd = [](int countAtStart, const BPMInfo& segment, float secondsAtTempo1) {
-        const float length = (segment.endTime - segment.startTime) * static_cast<float>(segment.fromBpm);
-        return Truncate<int>(countAtStart + static_cast<double>(std::trunc(length / secondsAtTempo1)));
-    };
     std::vector<BPMInfo> segments;
     BPMInfo last(0, 0, 0, bpm);
     for (const BoxBaseData& note : notes) {
         if (note.bpm <= 0) continue;
-        BPMInfo segment(last.endTime, note.start_time, last.toBpm, note.bpm);
-        segment.curStepAtStartTime = countAtEnd(last.curStepAtStartTime, last, 15);
-        segment.curBeatAtStartTime = countAtEnd(last.curBeatAtStartTime, last, 60);
-        segments.push_back(last = segment);
+        segments.push_back(last = last.Next(note.start_time, note.bpm));
     }
     return segments;
 }

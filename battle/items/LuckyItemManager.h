@@ -1,22 +1,31 @@
 #pragma once
 
-#include "core/Game.h"
-#include "engine/objects/Component.h"
+#include <vector>
+
+#include "battle/items/LuckyItemController.h"
 
 namespace game {
 
-enum class LuckyItemType { LuckyStar = 0, LuckyStarItemBoost = 1 };
-
-// What falls between the notes and helps for a while. So far only what the play asks of it.
+// What comes between the notes and helps for a while. This is all that the play knows of it.
 class LuckyItemManager : public Component {
 public:
     static inline Ref<LuckyItemManager> ins;  // in scenes that have such items
 
-    virtual void GenerateLuckyItem(LuckyItemType type) = 0;
-    virtual bool HandleTouch(Vector3 point, bool isNoteDownToUp) = 0;  // true when the tap took one
-    virtual float GetScoreBoost() const = 0;                           // a factor
-    virtual bool IsNotLoseHpWhenTouchWrong() const = 0;
-    virtual bool IsNotLoseHpWhenMissNote() const = 0;
+    std::vector<Ref<LuckyItemController>> luckyItemsController;  // one for each kind
+
+    void GenerateLuckyItem(LuckyItemType type);  // perhaps
+    LuckyItemController* GetListLuckyItemsByType(LuckyItemType type) const;
+
+    bool HandleTouch(Vector3 point, bool isNoteDownToUp) const;  // true when the tap took one
+    float GetScoreBoost() const;                                 // a factor
+    bool IsNotLoseHpWhenTouchWrong() const { return AnyHelps(&LuckyItemInfo::isNotLoseHpWhenTouchWrong); }
+    bool IsNotLoseHpWhenMissNote() const { return AnyHelps(&LuckyItemInfo::isNotLoseHPWhenMissNote); }
+
+protected:
+    void OnCreate() override { ins = this; }
+
+private:
+    bool AnyHelps(bool LuckyItemInfo::* by) const;
 };
 
 }  // namespace game
