@@ -1,5 +1,6 @@
 #include "tests/Fingers.h"
 
+#include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
 
 using namespace game;
@@ -45,4 +46,10 @@ void Fingers::Consider(const GameController& play, BoxBase& note) {
 bool Fingers::IsHolding(const Finger& finger) {
     const Ref<BoxBase>& note = finger.note;
     return note && note->IsLongNote() && note->isTouched && !note->isTouchEnded && note->holdProgress < finger.length;
+}
+
+void TakeStarsAway() {
+    const Ref<LuckyItemManager>& items = LuckyItemManager::ins;
+    auto* stars = items ? items->GetListLuckyItemsByType(LuckyItemType::LuckyStar) : nullptr;
+    if (stars) stars->itemInfo.numberItemMax = 0;
 }

@@ -42,3 +42,6 @@ private:
     std::array<Finger, 8> fingers_;                // those for falling notes, then those for rising ones
     std::set<std::tuple<float, int, bool>> done_;  // notes, by their time, lane and direction: each is touched once
 };
+
+// Lucky stars would make every run another one.
+void TakeStarsAway();

@@ -23,6 +23,7 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
     game.Open(LevelController::GetSceneGameName());
     play = GameController::THIS;
     StepUntil([&] { return play->isPlaying(); });
+    TakeStarsAway();
 }
 
 void WholePlay::Frame() {

@@ -87,6 +87,7 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         engine.Step();
     } while (!GameController::THIS->isPlaying());
 
+    TakeStarsAway();
     const Ref play = GameController::THIS;
     const Plan plan = MakePlan(player, play->musicController->levelData->boxes);
     const auto fingers = Fingers::For(mode);
