@@ -174,6 +174,23 @@ TEST_F(Loading, AChosenSongIsPlayedOnTheStageOfTheOther) {
     EXPECT_EQ(play().songID, "one") << "under which it counts";
 }
 
+TEST_F(Loading, WhatASongDoesToItsStageHappensAlsoWhenItBeginsLaterButToNoOtherSong) {
+    game.Write("maps/one.xml", R"xml(<object name="stage">
+        <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial"/>
+        <DataEventHandler><listNoteEvents>
+            <item eventType="DATA_MUSIC_TRIGGER" noteTag="light" startTimes="2" onTrigger="Lamp/SetActive(true)"/>
+        </listNoteEvents></DataEventHandler>
+        <object name="Lamp" active="false"/>
+    </object>)xml");
+    for (const bool isOwnSong : {true, false}) {
+        if (!isOwnSong) Preferences::SetText("SONG-InUseCharacter", "two");
+        level.startTimeCustom = 5;
+        Play();
+        EXPECT_EQ(stage().object().Find("Lamp")->IsActive(), isOwnSong);
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 TEST_F(Loading, ChoicesThatCantBeHadAreForgotten) {
     for (const char* id : {"lost", "unheard-of"}) {
         for (const char* key : {"MAP-InUseCharacter", "SONG-InUseCharacter"}) {
