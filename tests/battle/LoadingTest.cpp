@@ -175,17 +175,24 @@ TEST_F(Loading, AChosenSongIsPlayedOnTheStageOfTheOther) {
 }
 
 TEST_F(Loading, WhatASongDoesToItsStageHappensAlsoWhenItBeginsLaterButToNoOtherSong) {
-    game.Write("maps/one.xml", R"xml(<object name="stage">
-        <MapData musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial"/>
+    std::string lit = Stage(follow, "mika");
+    lit.insert(lit.rfind("</object>"), R"xml(
         <DataEventHandler><listNoteEvents>
             <item eventType="DATA_MUSIC_TRIGGER" noteTag="light" startTimes="2" onTrigger="Lamp/SetActive(true)"/>
         </listNoteEvents></DataEventHandler>
-        <object name="Lamp" active="false"/>
-    </object>)xml");
+        <object name="Lamp" active="false"/>)xml");
+    game.Write("maps/one.xml", lit);
+    // A chosen singer takes some frames to load, and the music none.
+    auto& selected = SelectedCharacterResource::Instance();
+    selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
+    Preferences::SetText("InUseCharacter", "another");
     for (const bool isOwnSong : {true, false}) {
         if (!isOwnSong) Preferences::SetText("SONG-InUseCharacter", "two");
+        level.StartGame(GameMode::FreePlay, "one", false);
         level.startTimeCustom = 5;
-        Play();
+        level.customAudioClip = std::make_shared<AudioClip>(std::vector<std::int16_t>(80000), 1, 8000);
+        game.Open("Game");
+        EXPECT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
         EXPECT_EQ(stage().object().Find("Lamp")->IsActive(), isOwnSong);
     }
     EXPECT_THAT(game.problems, IsEmpty());
