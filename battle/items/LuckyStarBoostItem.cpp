@@ -1,5 +1,6 @@
 #include "battle/items/LuckyStarBoostItem.h"
 
+#include "battle/GameController.h"
 #include "battle/notes/OnTapSprite.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
@@ -30,7 +31,7 @@ void LuckyStarBoostItem::Init(const LuckyItemInfo& kind) {
 void LuckyStarBoostItem::HideHand() { iconHand->object().SetActive(false); }
 
 void LuckyStarBoostItem::OnActivate() {
-    if (isActivated) return;
+    if (isActivated || GameController::THIS->HasEnded()) return;  // who is revived still has it
     isStarted = false;
     object().Get<OnTapSprite>()->SetEnabled(false);
     HideHand();

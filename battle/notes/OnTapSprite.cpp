@@ -6,6 +6,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/physics/Physics.h"
 #include "engine/services/Haptics.h"
+#include "engine/time/Time.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ void OnTapSprite::OnFrame() {
         finger_.reset();
         TapUp();
     }
-    if (finger_) return;
+    if (finger_ || Time::Scale() == 0) return;  // the pause screen lies over it
     for (const Touch& touch : Input::Touches()) {
         if (touch.phase != TouchPhase::Began || !IsUnder(touch)) continue;
         finger_ = touch.index;

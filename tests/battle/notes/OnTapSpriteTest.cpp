@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/objects/Describe.h"
 #include "engine/physics/Collider.h"
+#include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 #include "tests/battle/Play.h"
 
@@ -71,6 +72,13 @@ TEST_F(PressedLetter, CanBePressedAgainAfterACancelledTouch) {
     EXPECT_THAT(letters->heard, ElementsAre("down A"));
     Touch(0, Began);
     EXPECT_THAT(letters->heard, ElementsAre("down A", "up A", "down A"));
+}
+
+TEST_F(PressedLetter, LiesBelowThePauseScreen) {
+    Time::SetScale(0);
+    Touch(0, Began);
+    Touch(0, Ended);
+    EXPECT_THAT(letters->heard, IsEmpty());
 }
 
 TEST_F(PressedLetter, KeepsItsFingerFromTheNotes) {

@@ -1,0 +1,112 @@
+#include "battle/GameController.h"
+#include "engine/interface/Canvas.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
+#include "modes/textgame/TextGameController.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class StillPlay : public GameController {
+protected:
+    void OnStart() override {}
+    void OnFrame() override {}
+    void OnLateFrame() override {}
+};
+DESCRIBE(StillPlay, BASE(GameController))
+
+// The puzzle of the game, with a finger on the screen.
+class WordPuzzle : public testing::Test {
+protected:
+    WordPuzzle() {
+        Object& camera = Object::Create("camera");
+        camera.tag = "MainCamera";
+        camera.position.z = -10;
+        camera.Add<Camera>();
+        puzzle = Instantiate(Resources::Load<Template>("modes/textgame/TextGame")->Root()).Get<TextGameController>();
+        const auto note = [this](Event<>& event, const char* what) {
+            event.Add(*puzzle, [this, what] { seen.emplace_back(what); });
+        };
+        note(puzzle->onTrueText, "right");
+        note(puzzle->onCompleteText, "solved");
+        note(puzzle->onWrongText, "wrong");
+        note(puzzle->onOutOfTime, "late");
+        note(puzzle->onClose, "closed");
+        game.Step();
+    }
+    void Begin(const std::string& word, float time = 9) {
+        seen.clear();
+        puzzle->dataConfig = {{time, 1, {word}}};
+        puzzle->Play(20);
+        game.Step(30);  // it has opened
+    }
+    void Tap(const std::string& letter) {
+        const auto button = std::ranges::find_if(
+            puzzle->textList, [&](const Ref<Text>& each) { return each->object().IsActive() && each->text == letter; });
+        ASSERT_NE(button, puzzle->textList.end()) << letter;
+        const Vector2 place = Camera::Main()->WorldToScreen((*button)->object().WorldPosition());
+        Input::FeedTouch(0, TouchPhase::Began, place);
+        game.Step(2);
+        Input::FeedTouch(0, TouchPhase::Ended, place);
+        game.Step(2);
+    }
+
+    Game game{{}, World::Assets::OfTheGameButScenes};
+    Ref<TextGameController> puzzle;
+    std::vector<std::string> seen;
+};
+
+TEST_F(WordPuzzle, IsSolvedByTheLettersInTheirOrder) {
+    Begin("SO LO");
+    for (const char* letter : {"S", "O", "L", "O"}) Tap(letter);
+    EXPECT_THAT(seen, ElementsAre("right", "right", "right", "right", "closed", "solved"));
+    game.Step(60 * 10);
+    EXPECT_EQ(seen.size(), 6u) << "the time has stopped";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(WordPuzzle, IsOverAfterAWrongLetter) {
+    Begin("DISCO");
+    Tap("D");
+    Tap("S");
+    EXPECT_THAT(seen, ElementsAre("right", "wrong", "closed"));
+    Begin("SOLO");
+    Tap("S");
+    EXPECT_THAT(seen, ElementsAre("right")) << "a new word begins afresh";
+}
+
+TEST_F(WordPuzzle, WaitsForAPausedPlayOnly) {
+    GameController& play = Object::Create("play").Add<StillPlay>();
+    Begin("TEMPO", 4.9f);
+    EXPECT_EQ(puzzle->countdownSeconds, 4);
+    game.Step(60 * 2);
+    play.gameState = GameState::PAUSE;
+    game.Step(60 * 10);
+    play.gameState = GameState::PLAYING;
+    game.Step(60);
+    EXPECT_THAT(seen, IsEmpty());
+    game.Step(60 * 3);
+    EXPECT_THAT(seen, ElementsAre("late", "closed"));
+}
+
+TEST_F(WordPuzzle, DrawsWordsForWhichTheTimeIsEnough) {
+    puzzle->dataConfig = {{8, 1, {"SHORT"}}, {12.9f, 1, {"LONG"}}, {10, 0, {"NEVER"}}};
+    EXPECT_EQ(puzzle->RandomText(7), "HAHA");
+    EXPECT_EQ(puzzle->countdownSeconds, 12);
+    std::map<std::string, int> drawn;
+    for (int i = 0; i < 2000; ++i) ++drawn[puzzle->RandomText(13)];
+    EXPECT_NEAR(drawn["SHORT"], 1000, 150);
+    EXPECT_NEAR(drawn["LONG"], 1000, 150);
+    EXPECT_EQ(drawn.size(), 2u);
+    Begin("SYNTHESIZER");
+    EXPECT_EQ(puzzle->word.size(), 6u) << "as many as there is room for";
+    Begin("ÄÖ");
+    Tap("Ä");
+    EXPECT_THAT(seen, ElementsAre("right")) << "a letter without a picture";
+}
+
+}  // namespace
