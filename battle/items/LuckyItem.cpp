@@ -14,7 +14,7 @@ namespace game {
 void LuckyItem::Init(const LuckyItemInfo& kind) {
     info = kind;
     isStarted = true;
-    isActivated = false;
+    isActivated = isAtHealthBar_ = false;
     if (txtScoreBoost) txtScoreBoost->object().SetActive(false);
     object().SetActive(true);
 }
@@ -46,7 +46,11 @@ void LuckyItem::End() {
     object().SetActive(false);
 }
 
-// The header covers the end itself.
+// The camera may zoom, and the screen change its shape.
+void LuckyItem::OnLateFrame() {
+    if (isAtHealthBar_) object().SetWorldPosition(HealthBarEnd());
+}
+
 Vector3 LuckyItem::HealthBarEnd() const {
     const GameController& play = *GameController::THIS;
     const Object& bar = play.healthBar->object();
@@ -54,8 +58,9 @@ Vector3 LuckyItem::HealthBarEnd() const {
     const Vector2 end(bar.ToWorld() * Vector4(rect.x + rect.width, 0, 0, 1));
     const GameMode mode = LevelController::ins->gameMode;
     const bool isWide = mode == GameMode::FreePlayLandscape || mode == GameMode::FreePlayNoteUpLandscape;
-    constexpr float behindEverything = 110;  // of the same sorting order
-    return play.mainCamera->ScreenToWorld(end, behindEverything) + Vector3(isWide ? 1.5f : 0.5f, -0.8f, 0);
+    const float below = play.isNoteDownToUp ? 2.2f : 0.8f;  // the header, and the targets where these are at the top
+    constexpr float behindEverything = 110;                 // of the same sorting order
+    return play.mainCamera->ScreenToWorld(end, behindEverything) + Vector3(isWide ? 1.5f : 0.5f, -below, 0);
 }
 
 void LuckyItem::Pulse() {

@@ -39,10 +39,15 @@ public:
 
 protected:
     void OnFrame() override;
+    void OnLateFrame() override;
     virtual void OnFinishActivating() {}
 
     Vector3 HealthBarEnd() const;  // the place to help from
-    void Pulse();                  // for ever
+    void StayAtHealthBar() { isAtHealthBar_ = true; }
+    void Pulse();  // for ever
+
+private:
+    bool isAtHealthBar_ = false;
 };
 
 }  // namespace game

@@ -12,7 +12,7 @@ namespace game {
 void LuckyStarBoostItem::Init(const LuckyItemInfo& kind) {
     LuckyItem::Init(kind);
     Tweens::Kill(object());
-    object().SetWorldPosition(HealthBarEnd());
+    StayAtHealthBar();
     object().scale = {0.5f, 0.5f, 0.5f};
     object().Get<OnTapSprite>()->SetEnabled(true);
     iconOn->object().SetActive(false);

@@ -92,7 +92,10 @@ void LuckyStarItem::OnActivate() {
     Sequence()
         .Append(MoveInWorld(object(), HealthBarEnd(), flight))
         .Join(ScaleTo(object(), 0.5f, flight))
-        .Then(*this, &LuckyStarItem::Pulse);
+        .Then(*this, [this] {
+            StayAtHealthBar();
+            Pulse();
+        });
     AudioManager2::Instance().PlaySFX(activateSoundEff);
     LuckyItem::OnActivate();
 }

@@ -177,6 +177,7 @@ TEST_F(LuckyStars, HopToTheNextLane) {
 
 TEST_F(LuckyStars, ComeMoreOftenToThoseWhoNeedThem) {
     Open();
+    Random::Seed(1);
     stars->itemInfo.numberItemMax = -1;
     HealthBar& bar = *play->healthBar;
     const struct {

@@ -1,4 +1,5 @@
 #include "battle/GameController.h"
+#include "engine/base/Random.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
@@ -97,6 +98,7 @@ TEST_F(WordPuzzle, DrawsWordsForWhichTheTimeIsEnough) {
     puzzle->dataConfig = {{8, 1, {"SHORT"}}, {12.9f, 1, {"LONG"}}, {10, 0, {"NEVER"}}};
     EXPECT_EQ(puzzle->RandomText(7), "HAHA");
     EXPECT_EQ(puzzle->countdownSeconds, 12);
+    Random::Seed(1);
     std::map<std::string, int> drawn;
     for (int i = 0; i < 2000; ++i) ++drawn[puzzle->RandomText(13)];
     EXPECT_NEAR(drawn["SHORT"], 1000, 150);
