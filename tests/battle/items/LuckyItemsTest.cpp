@@ -46,7 +46,7 @@ protected:
         }
     }
 
-    Game game{{}, World::Assets::OfTheGameButScenes};
+    Game game{{{"notes/short.xml", ""}}, World::Assets::OfTheGameButScenes};  // a SmallPlay has notes of its own
     Ref<SmallPlay> play;
     Ref<LuckyItemController> stars;
     Ref<LuckyStarItem> last;

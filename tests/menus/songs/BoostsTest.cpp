@@ -46,10 +46,10 @@ TEST_F(Boosts, AreSwitchedOnByAnAdvertForWhateverIsPlayedNext) {
     game.Step(5);
     const Component &freePlay = *scene.freePlayController, &story = *scene.weekSelect;
     Press(freePlay, "SafeArea/Bar/BoostButton");
-    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp GhostTap ");
+    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp GhostTap LuckyStar ");
     Press(freePlay, "SafeArea/Boosts/Panel/SpeedUp");
     EXPECT_TRUE(ActiveBoosts::isSpeedUpBoost);
-    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp+ GhostTap ");
+    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp+ GhostTap LuckyStar ");
     EXPECT_TRUE(freePlay.object().Find("SafeArea/Bar/BoostButton/InUse")->IsActive());
 
     ServiceSettings::Set("advert.Rewarded", "None");
@@ -60,7 +60,7 @@ TEST_F(Boosts, AreSwitchedOnByAnAdvertForWhateverIsPlayedNext) {
     ModeSelectController::ins->OnClickStoryMode();
     game.Step(5);
     Press(story, "Layout/Stage/Page/Frame/BoostButton");
-    EXPECT_EQ(Offers(*story.object().Parent()->Find("Boosts")), "Health SpeedDown SpeedUp+ GhostTap ");
+    EXPECT_EQ(Offers(*story.object().Parent()->Find("Boosts")), "Health SpeedDown SpeedUp+ GhostTap LuckyStar ");
 }
 
 TEST_F(Boosts, StayOffWhenTheAdvertIsSkipped) {
@@ -72,7 +72,7 @@ TEST_F(Boosts, StayOffWhenTheAdvertIsSkipped) {
     Press(freePlay, "SafeArea/Bar/BoostButton");
     Press(freePlay, "SafeArea/Boosts/Panel/Health");
     EXPECT_FALSE(ActiveBoosts::IsAnyOn());
-    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp GhostTap ");
+    EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp GhostTap LuckyStar ");
     EXPECT_TRUE(Scenes::Find<Toast>());
 }
 
