@@ -24,11 +24,12 @@ std::string FindFolder() {
     throw std::runtime_error("The folder assets/ is neither beside the program nor above it");
 }
 
-const bool hasTexts = Resources::AddKind(typeid(TextAsset), {".txt", ".json", ".md", ".lua"}, [](const std::string& file) {
-    auto asset = std::make_shared<TextAsset>();
-    asset->text = Files::ReadText(file);
-    return asset;
-});
+const bool hasTexts =
+    Resources::AddKind(typeid(TextAsset), {".txt", ".json", ".md", ".lua"}, [](const std::string& file) {
+        auto asset = std::make_shared<TextAsset>();
+        asset->text = Files::ReadText(file);
+        return asset;
+    });
 
 }  // namespace
 
