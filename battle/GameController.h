@@ -213,6 +213,7 @@ public:
     std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
     float tapAreaPositionY = 0, tapArea2PositionY = 0;
     float screenScale = 1;  // how much more of the world's height is seen than the scene is made for
+    virtual float GetTapHeight() const { return tTapArea->WorldPosition().y; }  // where the player's fingers are
     virtual void UpdateTapAreaPosition(float seconds);
     void MeasureDistanceMoving();
     virtual float CalculateTapAreaPositionY() const;

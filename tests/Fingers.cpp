@@ -38,7 +38,7 @@ void Fingers::Consider(const GameController& play, BoxBase& note) {
     done_.insert(id);
     const auto& lanes = play.GetDefaultBoxPos(note.isNoteDownToUp, note.isOpponent);
     const float x = lanes[static_cast<std::size_t>(lane)]->WorldPosition().x;
-    const float row = play.isTwoBopsterMode ? line : play.tTapArea->WorldPosition().y;  // one player taps the lower one
+    const float row = play.isTwoBopsterMode ? line : play.GetTapHeight();
     finger = {true, note, note.sizeY * hit.held, play.mainCamera->WorldToScreen({x, row, 0})};
     Input::FeedTouch(index, TouchPhase::Began, finger.place);
 }

@@ -16,10 +16,9 @@ struct Row {
 
 using enum GameMode;
 const Row rows[] = {
-    {"FreePlay", FreePlay},
-    {"Story", StoryMode, "cold-wash", 8},
-    {"NoteUp", FreePlayNoteUp},
-    {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"FreePlay", FreePlay},           {"Story", StoryMode, "cold-wash", 8},
+    {"NoteUp", FreePlayNoteUp},       {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"Landscape", FreePlayLandscape}, {"NoteUpLandscape", FreePlayNoteUpLandscape},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
