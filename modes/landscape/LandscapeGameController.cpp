@@ -10,9 +10,11 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/base/Log.h"
+#include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/physics/Collider.h"
 #include "modes/landscape/TapAreaGroupButton.h"
+#include "ui/Dialog.h"
 
 namespace game {
 
@@ -95,6 +97,16 @@ void LandscapeGameController::PlaceTargets() {
 }
 
 // --- The stage
+
+// What is said is made for a narrow screen, on which the same letters are larger.
+void LandscapeGameController::StartIntroAnimations() {
+    for (const auto* talk : mapData->object().GetAllInChildren<Dialog>(Search::IncludeInactive)) {
+        for (auto* canvas : talk->object().GetAllInChildren<Canvas>(Search::IncludeInactive)) {
+            canvas->referenceSize = {1200, 900};
+        }
+    }
+    GameController::StartIntroAnimations();
+}
 
 void LandscapeGameController::OnLevelLoaded() {
     for (auto* part : mapData->object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive)) {

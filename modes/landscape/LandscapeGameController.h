@@ -23,6 +23,7 @@ public:
     bool ShowsTouches(bool isSecondRow, bool) const override { return isSecondRow != IsFirstRow(0); }
 
 protected:
+    void StartIntroAnimations() override;
     void OnTapAreaChanged() override;
     void OnScreenSizeChanged(float oldSize, float newSize) override;
     void OnLevelLoaded() override;
