@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "battle/hud/TapAreaController.h"
-#include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/notes/OnTapSprite.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
@@ -53,9 +52,7 @@ void LandscapeGameController::LoadTapAreaPositionConfig() {
     tapAreaPositionY = tapArea2PositionY = CalculateTapAreaPositionY();
 }
 
-float LandscapeGameController::GetTapHeight() const {
-    return isNoteDownToUp ? GameConstants::TAP_LINE_Y * screenScale : GameController::GetTapHeight();
-}
+float LandscapeGameController::GetTapHeight() const { return GameConstants::TAP_LINE_Y * screenScale; }
 
 void LandscapeGameController::OnScreenSizeChanged(float oldSize, float newSize) {
     GameController::OnScreenSizeChanged(oldSize, newSize);
@@ -63,7 +60,10 @@ void LandscapeGameController::OnScreenSizeChanged(float oldSize, float newSize) 
     PlaceTargets();
 }
 
-void LandscapeGameController::OnTapAreaChanged() { PlaceTargets(); }
+void LandscapeGameController::OnTapAreaChanged() {
+    if (!tapAreaController2) Log::Error("TapArea missing script TapAreaController, please add it");
+    PlaceTargets();
+}
 
 // The wider the screen, the farther the hands are from each other.
 void LandscapeGameController::FollowThumbs() {
@@ -74,14 +74,15 @@ void LandscapeGameController::FollowThumbs() {
     const float places[] = {-outer, laneWidth - outer, outer - laneWidth, outer};
     for (std::size_t i = 0; i < defaulBoxPos.size(); ++i) defaulBoxPos[i]->position.x = places[i];
     ForEachNote([this](BoxBase& note) {
-        note.object().position.x = GetLanePosition(note.noteId, isNoteDownToUp, note.isOpponent).position.x;
+        const auto& lanes = GetDefaultBoxPos(isNoteDownToUp, note.isOpponent);
+        note.object().position.x = lanes[static_cast<std::size_t>(note.lane)]->position.x;
     });
 }
 
 // Rows are made for the middle of the screen.
 void LandscapeGameController::PlaceTargets() {
     const auto place = [](const Ref<TapAreaController>& row, const std::vector<Ref<Object>>& lanes) {
-        if (!row) return Log::Error("TapArea missing script TapAreaController, please add it");
+        if (!row) return;
         std::vector<Object*> targets = row->Targets();
         std::ranges::sort(targets, {}, [](const Object* target) { return target->position.x; });
         for (std::size_t i = 0; i < targets.size(); ++i) {
@@ -91,8 +92,9 @@ void LandscapeGameController::PlaceTargets() {
     place(tapAreaController, defaulBoxPos);
     place(tapAreaController2, defaultBoxPos2);
     if (!TapAreaGroupButton::ins) return;
-    TapAreaGroupButton::ins->object().SetParent(tTapArea.Get(), false);
-    TapAreaGroupButton::ins->object().position.y = GetTapHeight() - tapAreaPositionY * screenScale;
+    Object& hands = TapAreaGroupButton::ins->object();
+    hands.SetParent(tTapArea.Get(), false);  // they are shown together
+    hands.position.y = GetTapHeight() - tapAreaPositionY * screenScale;
     TapAreaGroupButton::ins->PlaceBelow(GetDefaultBoxPos(isNoteDownToUp, 0));
 }
 
@@ -100,9 +102,10 @@ void LandscapeGameController::PlaceTargets() {
 
 // What is said is made for a narrow screen, on which the same letters are larger.
 void LandscapeGameController::StartIntroAnimations() {
+    constexpr Vector2 asTheHud{1200, 900};
     for (const auto* talk : mapData->object().GetAllInChildren<Dialog>(Search::IncludeInactive)) {
         for (auto* canvas : talk->object().GetAllInChildren<Canvas>(Search::IncludeInactive)) {
-            canvas->referenceSize = {1200, 900};
+            canvas->referenceSize = asTheHud;
         }
     }
     GameController::StartIntroAnimations();
@@ -130,13 +133,6 @@ int LandscapeGameController::GetLanePress(float x, int side) const {
     const auto pressed = std::ranges::find_if(
         lanes, [x](const Ref<Object>& lane) { return std::abs(lane->WorldPosition().x - x) <= halfWidth; });
     return pressed == lanes.end() ? -1 : static_cast<int>(pressed - lanes.begin());
-}
-
-TextScoreBonusEffect* LandscapeGameController::TakeScoreText() {
-    constexpr float lower = 1.5f;
-    auto* text = GameController::TakeScoreText();
-    if (text) text->object().SetWorldPosition(textEffectPosition - Vector3(0, lower, 0));
-    return text;
 }
 
 DESCRIBE(LandscapeGameController, BASE(GameController) FIELDS(defaultBoxPos2))

@@ -29,7 +29,6 @@ protected:
     void OnLevelLoaded() override;
     int GetLanePress(float x, int side) const override;  // -1 beside them all
     bool IsPressLine(float x, float y) const override { return y <= 0 && GetLanePress(x, 0) >= 0; }
-    TextScoreBonusEffect* TakeScoreText() override;
 
 private:
     bool IsFirstRow(int side) const;  // 0 the player's
