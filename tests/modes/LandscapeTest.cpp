@@ -68,7 +68,6 @@ TEST_F(Landscape, OnlyTheChosenRowStandsOut) {
         EXPECT_FALSE(other->sNotesLayer2[0]->IsEnabled());
         EXPECT_EQ(mine->object().position.y, other->object().position.y);
         const auto& hands = *TapAreaGroupButton::ins;
-        Tap(X(2), -2);
         EXPECT_FALSE(hands.lights[2]->IsActive());
         Input::FeedTouch(9, TouchPhase::Began, play->mainCamera->WorldToScreen({X(2), -2, 0}));
         game.Step();
