@@ -16,9 +16,12 @@ struct Row {
 
 using enum GameMode;
 const Row rows[] = {
-    {"FreePlay", FreePlay},           {"Story", StoryMode, "cold-wash", 8},
-    {"NoteUp", FreePlayNoteUp},       {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
-    {"Landscape", FreePlayLandscape}, {"NoteUpLandscape", FreePlayNoteUpLandscape},
+    {"FreePlay", FreePlay},
+    {"Story", StoryMode, "cold-wash", 8},
+    {"NoteUp", FreePlayNoteUp},
+    {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"Landscape", FreePlayLandscape, "tutorial"},
+    {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
