@@ -30,7 +30,7 @@ void EchoFX::SpawnEcho() {
     auto& picture = *echo.Get<SpriteRenderer>();
     picture.color = colorChange;
     picture.sprite = AsItIsNow(subject->Get<SpriteRenderer>()->sprite);
-    Fade(picture, 0, timeExist).Then(*this, [this, &echo] { echoPool.backToCache(echo, false); });
+    Fade(picture, 0, timeExist).Eased(Ease::Linear).Then(*this, [this, &echo] { echoPool.backToCache(echo, false); });
 }
 
 Object& EchoFX::GetEchoObject() {
@@ -44,10 +44,11 @@ Object& EchoFX::MakeFirstEcho() {
     auto& picture = echo.Add<SpriteRenderer>();
     CopyPublicFields(*subject->Get<SpriteRenderer>(), picture);
     --picture.sortingOrder;
+    picture.blend = blend;
     echoPool.addToUsing(echo);
     return echo;
 }
 
-DESCRIBE(EchoFX, BASE(Component) FIELDS(timeBtwSpawns, timeExist, colorChange, subject))
+DESCRIBE(EchoFX, BASE(Component) FIELDS(timeBtwSpawns, timeExist, colorChange, blend, subject))
 
 }  // namespace game

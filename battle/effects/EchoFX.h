@@ -9,11 +9,12 @@ namespace game {
 // ones come.
 class EchoFX : public Component {
 public:
-    float timeBtwSpawns = 0;  // seconds from one echo to the next
-    float timeExist = 0;      // seconds until an echo has faded
-    Color colorChange;        // of all echoes; the picture's own colours are multiplied by it
-    Ref<Object> subject;      // has a SpriteRenderer; a figure leaves the pose that it is in
-    float timer = 0;          // seconds since the last echo
+    float timeBtwSpawns = 0;     // seconds from one echo to the next
+    float timeExist = 0;         // seconds until an echo has faded
+    Color colorChange;           // of all echoes; the picture's own colours are multiplied by it
+    Blend blend = Blend::Alpha;  // with Add, they glow
+    Ref<Object> subject;         // has a SpriteRenderer; a figure leaves the pose that it is in
+    float timer = 0;             // seconds since the last echo
     ObjectCache echoPool;
 
 protected:
