@@ -22,7 +22,7 @@ float Loudness(float magnitude, float frequency) {
 
 // After a jump of the music, or a frame that took long, it goes on from where the music is.
 void SoundAnalyzer::OnFrame() {
-    if (!source) source = object().Get<AudioSource>();
+    if (!source) source = object().GetInChildren<AudioSource>();
     if (!source || !source->clip || !source->clip->IsDecoded() || !(onBeat.IsSet() || onSpectrum.IsSet())) return;
     constexpr int mostSteps = 10;
     const auto now = static_cast<std::int64_t>(source->Position() * source->clip->SampleRate());

@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/objects/Event.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Spectrum.h"
 
@@ -11,7 +12,7 @@ namespace engine {
 // Hears what an AudioSource plays, when the player does: for lights and things that move with the music.
 class SoundAnalyzer : public Component {
 public:
-    Ref<AudioSource> source;  // without one, that on its own object
+    Ref<AudioSource> source;  // without one, the first on its object or below
     int bandCount = 12;       // from the deepest bass to the highest treble
 
     Event<> onBeat;  // where a beat, a note or a word begins
