@@ -231,11 +231,12 @@ Routine GameController::UseChosenStage() {
     isUseCustomMap = true;
 }
 
-// The texts of the play stand where that of the stage does.
+// The texts of the play stand where that of the stage does while it rests.
 void GameController::RememberScoreText() {
     if (!mapData->textScoreBonusEffect) mapData->textScoreBonusEffect = defaultTextScoreBonusEffect;
     const Object& text = mapData->textScoreBonusEffect->object();
     textEffectPosition = text.WorldPosition();
+    if (background && text.IsBelow(*background)) textEffectPosition -= background->WorldPosition();
     textEffectScale = text.scale;
 }
 

@@ -5,15 +5,15 @@
 #include "core/DevLog.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
-#include "engine/sound/SoundAnalyzer.h"
+#include "engine/sound/AudioProcessor.h"
 
 namespace game {
 
 void SpectrumEffects::OnStart() {
-    auto* analyzer = Scenes::Find<SoundAnalyzer>();
-    if (!analyzer) return;
-    analyzer->onBeat.Add(*this, &SpectrumEffects::OnBeat);
-    analyzer->onSpectrum.Add(*this, &SpectrumEffects::OnSpectrum);
+    auto* processor = Scenes::Find<AudioProcessor>();
+    if (!processor) return;
+    processor->onBeat.Add(*this, &SpectrumEffects::OnBeat);
+    processor->onSpectrum.Add(*this, &SpectrumEffects::OnSpectrum);
 }
 
 void SpectrumEffects::OnBeat() { DevLog::Log("Beat!!!"); }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Bars that rise and fall with the music, from the bass to the treble. They hear the first SoundAnalyzer of the scene.
+// Bars that rise and fall with the music, from the bass to the treble. They hear the first AudioProcessor of the scene.
 class SpectrumEffects : public Component {
 public:
     std::vector<Ref<Object>> cubeList;
