@@ -237,7 +237,8 @@ public:
     // --- The stage, and what charts do with it
     virtual void AddTick(MapData& stage);  // what moves on it follows the beat
     void RemoveTick(MapData& stage);
-    // The song goes on there: who and what is new comes into mapData. What the player has chosen comes along.
+    // The song goes on at `next`: who sings there, and how its hits look, comes into mapData. The player's choices
+    // stay.
     void TakeOver(MapData& next);
     void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
     virtual void HandleEvent(ZRB::NoteEventItem& item);

@@ -540,6 +540,7 @@ void GameController::TakeOver(MapData& next) {
     if (next.myPlayer) ChangeSinger(stage.myPlayer, next.myPlayer, mine);
     if (next.opPlayer) ChangeSinger(stage.opPlayer, next.opPlayer, others);
     ChangeSinger(stage.girlFriendPlayer, next.girlFriendPlayer, CharacterType::Girlfriend);
+    stage.currentMyPlayer = stage.currentOpPlayer = stage.currentGirlFriendPlayer = nullptr;
     if (!noteTouchEffect) stage.tapEffect = next.tapEffect;
     stage.animCustomGameOver = next.animCustomGameOver;
     const bool hasNewTexts = next.textScoreBonusEffect && !chosenComboText;

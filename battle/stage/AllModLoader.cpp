@@ -15,11 +15,14 @@ namespace {
 constexpr float fadeTime = 0.1f;
 constexpr float secondsToPrepare = 5;  // the pictures of the next stage
 
-// Singers who stand on the last stage, and still sing.
-void BringAlong(const MapData& playing, const Object& last, Object& next) {
-    for (const Ref<Character>& singer : {playing.myPlayer, playing.opPlayer}) {
+// With those who stand there and still sing.
+void Leave(Object& last, Object& next) {
+    GameController& play = *GameController::THIS;
+    for (const Ref<Character>& singer : {play.mapData->myPlayer, play.mapData->opPlayer}) {
         if (singer && singer->object().IsBelow(last)) singer->object().SetParent(&next);
     }
+    if (auto* stage = last.Get<MapData>()) play.RemoveTick(*stage);
+    last.Destroy();
 }
 
 }  // namespace
@@ -30,7 +33,7 @@ TimingMap* AllModLoader::GetNextMap() {
 }
 
 void AllModLoader::OnStart() {
-    if (!GameController::THIS || listMapId.empty()) return;
+    if (!GameController::THIS) return;
     AlphaLoading::Instance().StartLoading(fadeTime);
     isCovered_ = true;
     StartLoad(true);
@@ -63,7 +66,7 @@ Routine AllModLoader::LoadMapPool(bool showLoading) {
         if (entry.map) continue;
         const auto load = Resources::LoadInBackground<Template>("maps/" + entry.mapId);
         while (!load->IsDone()) {
-            if (showLoading) {
+            if (showLoading && isCovered_) {
                 AlphaLoading::Instance().ShowCustomLoadingText(Format(Translated("Loading map {0} - progress {1}"),
                                                                       entry.mapId,
                                                                       static_cast<int>(load->Progress() * 100)));
@@ -92,9 +95,7 @@ Routine AllModLoader::SwitchToNextMap() {
     ++currentMapIndex;
     if (const Ref<Object> next = GetCurrentMap().map) {
         SetCurrentMap();
-        BringAlong(*play.mapData, *last, *next);
-        if (auto* stage = last->Get<MapData>()) play.RemoveTick(*stage);
-        last->Destroy();
+        if (last) Leave(*last, *next);
     } else {
         GetCurrentMap().map = last;  // it can't be loaded, and the show goes on
     }
@@ -122,7 +123,6 @@ void AllModLoader::Uncover() {
 void AllModLoader::OnDestroy() {
     load_.Stop();
     change_.Stop();
-    Uncover();
 }
 
 DESCRIBE(AllModLoader, BASE(Component) FIELDS(listMapId, mapPoolSize))

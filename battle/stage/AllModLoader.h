@@ -31,6 +31,7 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override { Uncover(); }  // another stage was chosen, or the play is left
     void OnDestroy() override;
 
 private:

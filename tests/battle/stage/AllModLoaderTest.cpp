@@ -109,6 +109,7 @@ TEST_F(Trip, FollowsTheMusicAndKeepsTheNextStageReady) {
     EXPECT_EQ(Shown(), "yard(Clone)");
     EXPECT_FALSE(hall);
     EXPECT_EQ(Faces(), "fizz rook fizz");
+    EXPECT_EQ(play().healthBar->myIcon->sprite, stage().myPlayer->icon);
     ASSERT_EQ(stage().opPlayer, opponent) << "whom the yard has no other for goes on";
     EXPECT_TRUE(opponent->object().IsActiveInHierarchy());
     EXPECT_NEAR(Place(opponent), -2, 0.01f);
@@ -124,6 +125,17 @@ TEST_F(Trip, FollowsTheMusicAndKeepsTheNextStageReady) {
     EXPECT_EQ(Shown(), "roof(Clone)");
     EXPECT_EQ(Faces(), "fizz juno ") << "a partner is only there when the stage has one";
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Trip, MayBeginWithAStageThatCantBeLoadedOrWithNone) {
+    for (const char* first : {"<item mapId=\"nowhere\"/><item time=\"10\" mapId=\"yard\"/>", ""}) {
+        game.Write("maps/trip.xml", Format(R"(<object name="trip"><MapData allModLoader="." {0}/>
+            <AllModLoader><listMapId>{1}</listMapId></AllModLoader></object>)",
+                                           R"(musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial")", first));
+        Play();
+        GoTo(10.5f);
+        EXPECT_EQ(Face(stage().myPlayer), *first ? "fizz" : "");
+    }
 }
 
 TEST_F(Trip, CatchesUpOneByOne) {
