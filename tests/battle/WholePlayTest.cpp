@@ -32,7 +32,7 @@ TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
 TEST_F(WholePlay, IsPerfectWhileItsStageChanges) {
     Start(GameMode::FreePlay, DifficultMode::hard, "going-up");
     int changes = 0;
-    fingers.plan = [&](const BoxBase&) {
+    fingers->plan = [&](const BoxBase&) {
         changes = play->mapData->allModLoader->currentMapIndex;
         return Fingers::Hit();
     };
