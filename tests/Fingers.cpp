@@ -2,11 +2,14 @@
 
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
+#include "tests/GunFingers.h"
 
 using namespace game;
 
 std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
+        case GameMode::FreePlayShottingGame:
+            return std::make_unique<GunFingers>();
         default:
             return std::make_unique<Fingers>();
     }
