@@ -22,6 +22,7 @@ const Row rows[] = {
     {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
     {"Landscape", FreePlayLandscape, "tutorial"},
     {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
+    {"Gun", FreePlayShottingGame},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
