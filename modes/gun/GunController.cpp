@@ -32,12 +32,11 @@ void GunController::SetShown(bool shown) { object().SetActive(shown); }
 
 // --- Aiming
 
-void GunController::OnFrame() {
+void GunController::FollowFinger() {
     if (Input::Touches().empty()) return;
     const Touch& finger = Input::Touches().front();
     const bool isNew = finger.phase == TouchPhase::Began || finger.index != finger_;
-    finger_ = finger.IsLifted() ? -1 : finger.index;
-    if (finger.IsLifted()) return;
+    finger_ = finger.index;
     isNew ? StartDrag(finger.position.x) : DragSight(finger.position.x - dragStartScreenX);
 }
 
@@ -51,8 +50,8 @@ void GunController::DragSight(float distance) {
     const float range = sightMaxX - sightMinX;
     const float wanted = dragStartSightX + distance / static_cast<float>(Screen::Width()) * range * 2;
     const float x = std::clamp(wanted, sightMinX, sightMaxX);
-    if (x != wanted) StartDrag(dragStartScreenX + distance);  // at the edge, it comes back as soon as the finger does
     gunSightTrans->position = {x, gunSightTrans->position.y, 0};
+    if (x != wanted) StartDrag(dragStartScreenX + distance);  // from the edge, it comes back as soon as the finger does
     const float yaw = std::clamp(gunLocalEuler.y + x * turn / range, mostLeft, mostRight);
     gunTrans->rotation = {gunTrans->rotation.x, yaw, 0};
 }

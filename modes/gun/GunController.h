@@ -29,6 +29,7 @@ public:
     float sightStartX = 0;
     float sightMinX = -3, sightMaxX = 3;
     void SetGunPosXConfig(float min, float max);
+    void FollowFinger();  // happens in every frame; the play asks for it before it looks what is in the sight
     void SetShown(bool shown) override;
 
     // --- Its shots
@@ -38,7 +39,7 @@ public:
 
 protected:
     void OnStart() override;
-    void OnFrame() override;
+    void OnFrame() override { FollowFinger(); }
     void OnLateFrame() override;
     void OnDisable() override { StopShotEffLoop(); }
 

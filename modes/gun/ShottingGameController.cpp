@@ -44,6 +44,12 @@ void ShottingGameController::OnTapAreaChanged() {
     for (Drawable* part : tTapArea->GetAllInChildren<Drawable>(Search::IncludeInactive)) part->SetEnabled(false);
 }
 
+void ShottingGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
+    constexpr float asOne = 0.12f;  // seconds: nobody aims at two notes in that time
+    GameController::ApplyDifficultyConfig(difficulty);
+    minTimeBetweenTwoNote = std::max(minTimeBetweenTwoNote, asOne);
+}
+
 // --- The gun
 
 void ShottingGameController::OnLevelLoaded() { LoadGun(); }
@@ -77,9 +83,11 @@ void ShottingGameController::StopLoopTouchAnime(int, bool) {
 void ShottingGameController::HandleTouch() {
     if (!gun_ || LevelController::ins->isBotPlay || Input::Touches().empty()) return;
     if (hint) hint->SetActive(false);
+    gun_->FollowFinger();
     const Touch& finger = Input::Touches().front();
     touchDelay = isPlaying() ? finger.age * gameSpeed : 0;
-    finger.IsLifted() ? ReleaseHeldNotes() : ShootNotes();
+    ShootNotes();  // also until the moment in which it is lifted
+    if (finger.IsLifted()) ReleaseHeldNotes();
     touchDelay = 0;
 }
 

@@ -23,6 +23,7 @@ protected:
     void UpdateTapAreaPosition(float seconds) override;
     void OnMapReady(MapData& stage) override;
     void OnTapAreaChanged() override;
+    void ApplyDifficultyConfig(DifficultMode difficulty) override;
     void OnLevelLoaded() override;
 
     void HandleTouch() override;
