@@ -46,13 +46,18 @@ void GunController::StartDrag(float screenX) {
 }
 
 void GunController::DragSight(float distance) {
+    const float share = distance / static_cast<float>(Screen::Width());
+    const float x = dragStartSightX + share * (sightMaxX - sightMinX) * 2;
+    AimAt(x);
+    const bool isAtEdge = gunSightTrans->position.x != x;
+    if (isAtEdge) StartDrag(dragStartScreenX + distance);  // it comes back as soon as the finger does
+}
+
+void GunController::AimAt(float x) {
     constexpr float turn = 86, mostLeft = -63, mostRight = 23;  // degrees
-    const float range = sightMaxX - sightMinX;
-    const float wanted = dragStartSightX + distance / static_cast<float>(Screen::Width()) * range * 2;
-    const float x = std::clamp(wanted, sightMinX, sightMaxX);
+    x = std::clamp(x, sightMinX, sightMaxX);
     gunSightTrans->position = {x, gunSightTrans->position.y, 0};
-    if (x != wanted) StartDrag(dragStartScreenX + distance);  // from the edge, it comes back as soon as the finger does
-    const float yaw = std::clamp(gunLocalEuler.y + x * turn / range, mostLeft, mostRight);
+    const float yaw = std::clamp(gunLocalEuler.y + x * turn / (sightMaxX - sightMinX), mostLeft, mostRight);
     gunTrans->rotation = {gunTrans->rotation.x, yaw, 0};
 }
 
@@ -66,6 +71,11 @@ void GunController::OnLateFrame() {
 }
 
 // --- Shots
+
+void GunController::Press() {
+    StopShotEffLoop();
+    Sequence().Append(ScaleTo(gunSightTrans, 0.8f, 0.04f)).Append(ScaleTo(gunSightTrans, 1, 0.08f)).Id(*this);
+}
 
 void GunController::PlayShotEff() { PlayShot(false); }
 void GunController::PlayShotEffLoop() { PlayShot(true); }

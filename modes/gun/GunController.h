@@ -30,9 +30,11 @@ public:
     float sightMinX = -3, sightMaxX = 3;
     void SetGunPosXConfig(float min, float max);
     void FollowFinger();  // happens in every frame; the play asks for it before it looks what is in the sight
+    void AimAt(float x);
     void SetShown(bool shown) override;
 
     // --- Its shots
+    void Press();  // the finger has come down; a hit follows at once, or none
     void PlayShotEff();
     void PlayShotEffLoop();  // until it is stopped, or another shot follows
     void StopShotEffLoop();

@@ -10,6 +10,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
+#include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 
 namespace game {
@@ -81,14 +82,29 @@ void ShottingGameController::StopLoopTouchAnime(int, bool) {
 // --- What it hits
 
 void ShottingGameController::HandleTouch() {
-    if (!gun_ || LevelController::ins->isBotPlay || Input::Touches().empty()) return;
+    const bool isWatched = LevelController::ins->isBotPlay;
+    if (!gun_ || (!isWatched && Input::Touches().empty())) return;
     if (hint) hint->SetActive(false);
+    if (isWatched) return AimByItself();
     gun_->FollowFinger();
     const Touch& finger = Input::Touches().front();
+    if (finger.phase == TouchPhase::Began && heldNotes_ == 0) gun_->Press();
     touchDelay = isPlaying() ? finger.age * gameSpeed : 0;
     ShootNotes();  // also until the moment in which it is lifted
     if (finger.IsLifted()) ReleaseHeldNotes();
     touchDelay = 0;
+}
+
+void ShottingGameController::AimByItself() {
+    const BoxBase* next = nullptr;
+    ForEachNote([&](const BoxBase& note) {
+        if (note.isOpponent || note.IsTouchEnd() || note.isTriggerMissed) return;
+        if (!next || DistanceToLine(note) < DistanceToLine(*next)) next = &note;
+    });
+    if (!next) return;
+    constexpr float haste = 15;
+    const float x = gun_->gunSightTrans->position.x;
+    gun_->AimAt(Lerp(x, next->object().WorldPosition().x, std::min(haste * Time::Delta(), 1.0f)));
 }
 
 void ShottingGameController::ShootNotes() {

@@ -34,6 +34,7 @@ protected:
 
 private:
     void LoadGun();
+    void AimByItself();  // while the game plays for the player
     void ShootNotes();
     void ReleaseHeldNotes();
     bool IsNoteInSight(const BoxBase& note) const;

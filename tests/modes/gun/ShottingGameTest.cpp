@@ -59,6 +59,19 @@ TEST_F(ShottingGame, FiresAsLongAsANoteIsHeld) {
     EXPECT_FALSE(isFiring()) << "the last shot has faded";
 }
 
+TEST_F(ShottingGame, AimsByItselfForWhoOnlyWatches) {
+    Start(GameMode::FreePlayShottingGame);
+    LevelController::ins->isBotPlay = true;
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    int hits = 0;
+    play->onTouchBox.Add(*play, [&](const Ref<BoxBase>& note) {
+        if (note->isOpponent) return;
+        ++hits;
+        EXPECT_NEAR(gun().gunSightTrans->position.x, note->object().position.x, 0.8f) << note->noteStartTime;
+    });
+    StepUntil([&] { return hits == 20; });
+}
+
 TEST_F(ShottingGame, IsPlayedWithTheDefaultGunWhenTheChosenOneIsNotThere) {
     for (const char* id : {"gone", "../../toucheffects/prefabs/default-touch-effect"}) {
         PlayerSaveData::SetCurrentGunId(id);
