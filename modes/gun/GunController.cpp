@@ -37,20 +37,20 @@ void GunController::FollowFinger() {
     const Touch& finger = Input::Touches().front();
     const bool isNew = finger.phase == TouchPhase::Began || finger.index != finger_;
     finger_ = finger.index;
-    isNew ? StartDrag(finger.position.x) : DragSight(finger.position.x - dragStartScreenX);
+    isNew ? StartDrag(finger.position.x) : DragSight(finger.position.x - dragStartScreenX_);
 }
 
 void GunController::StartDrag(float screenX) {
-    dragStartScreenX = screenX;
-    dragStartSightX = gunSightTrans->position.x;
+    dragStartScreenX_ = screenX;
+    dragStartSightX_ = gunSightTrans->position.x;
 }
 
 void GunController::DragSight(float distance) {
     const float share = distance / static_cast<float>(Screen::Width());
-    const float x = dragStartSightX + share * (sightMaxX - sightMinX) * 2;
+    const float x = dragStartSightX_ + share * (sightMaxX - sightMinX) * 2;
     AimAt(x);
     const bool isAtEdge = gunSightTrans->position.x != x;
-    if (isAtEdge) StartDrag(dragStartScreenX + distance);  // it comes back as soon as the finger does
+    if (isAtEdge) StartDrag(dragStartScreenX_ + distance);  // it comes back as soon as the finger does
 }
 
 void GunController::AimAt(float x) {
@@ -74,7 +74,7 @@ void GunController::OnLateFrame() {
 
 void GunController::Press() {
     StopShotEffLoop();
-    Sequence().Append(ScaleTo(gunSightTrans, 0.8f, 0.04f)).Append(ScaleTo(gunSightTrans, 1, 0.08f)).Id(*this);
+    Sequence().Append(ScaleTo(crosshair, 0.8f, 0.04f)).Append(ScaleTo(crosshair, 1, 0.08f)).Id(*this);
 }
 
 void GunController::PlayShotEff() { PlayShot(false); }
@@ -86,9 +86,9 @@ void GunController::PlayShot(bool isLooped) {
     PlaySound();
     StopShotEffLoop();
     Sequence shot;
-    shot.Append(ScaleTo(gunSightTrans, 1.6f, half))
+    shot.Append(ScaleTo(crosshair, 1.6f, half))
         .Join(Tween(gunTrans, &Object::rotation, &Vector3::x, gunLocalEuler.x + kick, half))
-        .Append(ScaleTo(gunSightTrans, 1, half))
+        .Append(ScaleTo(crosshair, 1, half))
         .Join(Tween(gunTrans, &Object::rotation, &Vector3::x, gunLocalEuler.x, half));
     shot.Id(*this);
     if (isLooped) shot.Call(*this, [this] { RepeatShot(); }).Repeat();
@@ -110,11 +110,12 @@ void GunController::PlaySound() {
 
 void GunController::StopShotEffLoop() {
     Tweens::Kill(*this);
-    gunSightTrans->scale = {1, 1, 1};
+    crosshair->scale = {1, 1, 1};
     gunTrans->rotation = {gunLocalEuler.x, gunTrans->rotation.y, gunLocalEuler.z};
 }
 
-DESCRIBE(GunController, BASE(Component) FIELDS(gunID, gunSightTrans, gunTrans, muzzle, gunShotEff, audioSource,
-                                               gunLocalPosition, gunLocalEuler, sightStartX, sightMinX, sightMaxX))
+DESCRIBE(GunController,
+         BASE(Component) FIELDS(gunID, gunSightTrans, crosshair, gunTrans, muzzle, gunShotEff, audioSource,
+                                gunLocalPosition, gunLocalEuler, sightStartX, sightMinX, sightMaxX))
 
 }  // namespace game

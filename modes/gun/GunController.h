@@ -18,6 +18,7 @@ public:
     // --- What it is made of
     std::string gunID;  // the name of its template in Prefabs/Guns
     Ref<Object> gunSightTrans;
+    Ref<Object> crosshair;      // of the sight; it grows with each shot
     Ref<Object> gunTrans;       // what is seen of it; lists show this alone
     Ref<Object> muzzle;         // where shots leave it
     Ref<Particles> gunShotEff;  // flies from 0 0 to the sight, which it sees at 0 1
@@ -53,7 +54,7 @@ private:
     void PlaySound();
 
     int finger_ = -1;  // that drags the sight
-    float dragStartScreenX = 0, dragStartSightX = 0;
+    float dragStartScreenX_ = 0, dragStartSightX_ = 0;
 };
 
 }  // namespace game

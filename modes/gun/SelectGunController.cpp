@@ -11,7 +11,7 @@ namespace game {
 
 void SelectGunController::Show() {
     object().SetActive(true);
-    if (!std::exchange(isLoaded, true)) LoadGuns();
+    if (!std::exchange(isLoaded_, true)) LoadGuns();
 }
 void SelectGunController::Hide() { object().SetActive(false); }
 
@@ -23,21 +23,21 @@ void SelectGunController::LoadGuns() {
         shown.position = {};
         shown.scale = {1, 1, 1};
         shown.SetActive(false);
-        if (model.gunID == PlayerSaveData::GetCurrentGunId()) currentIndex = static_cast<int>(listGuns.size());
-        listGuns.emplace_back(shown);
+        if (model.gunID == PlayerSaveData::GetCurrentGunId()) currentIndex_ = static_cast<int>(listGuns_.size());
+        listGuns_.emplace_back(shown);
     }
-    ShowGun(currentIndex);
+    ShowGun(currentIndex_);
 }
 
-void SelectGunController::NextGun() { ShowGun(currentIndex + 1); }
-void SelectGunController::PrevGun() { ShowGun(currentIndex - 1); }
+void SelectGunController::NextGun() { ShowGun(currentIndex_ + 1); }
+void SelectGunController::PrevGun() { ShowGun(currentIndex_ - 1); }
 
 void SelectGunController::ShowGun(int index) {
-    if (listGuns.empty()) return;
-    const int count = static_cast<int>(listGuns.size());
-    listGuns[static_cast<std::size_t>(currentIndex)]->SetActive(false);
-    currentIndex = (index + count) % count;
-    Object& shown = *listGuns[static_cast<std::size_t>(currentIndex)];
+    if (listGuns_.empty()) return;
+    const int count = static_cast<int>(listGuns_.size());
+    listGuns_[static_cast<std::size_t>(currentIndex_)]->SetActive(false);
+    currentIndex_ = (index + count) % count;
+    Object& shown = *listGuns_[static_cast<std::size_t>(currentIndex_)];
     shown.SetActive(true);
     const bool isChosen = shown.name == PlayerSaveData::GetCurrentGunId();
     btnSelectGun->SetActive(!isChosen);
@@ -45,16 +45,16 @@ void SelectGunController::ShowGun(int index) {
 }
 
 void SelectGunController::SelectGun() {
-    if (listGuns.empty()) return;
+    if (listGuns_.empty()) return;
     WatchAdvert([list = Ref(this)] {
         if (list) list->OnGunAdWatched();
     });
 }
 
 void SelectGunController::OnGunAdWatched() {
-    PlayerSaveData::SetCurrentGunId(listGuns[static_cast<std::size_t>(currentIndex)]->name);
+    PlayerSaveData::SetCurrentGunId(listGuns_[static_cast<std::size_t>(currentIndex_)]->name);
     Preferences::Save();  // the player has watched an advert for it
-    ShowGun(currentIndex);
+    ShowGun(currentIndex_);
 }
 
 DESCRIBE(GunsConfig, BASE(Asset) FIELDS(listGuns))

@@ -26,9 +26,9 @@ private:
     void ShowGun(int index);
     void OnGunAdWatched();
 
-    std::vector<Ref<Object>> listGuns;  // named by their ids
-    bool isLoaded = false;
-    int currentIndex = 0;
+    std::vector<Ref<Object>> listGuns_;  // named by their ids
+    bool isLoaded_ = false;
+    int currentIndex_ = 0;
 };
 
 }  // namespace game

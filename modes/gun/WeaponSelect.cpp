@@ -19,7 +19,7 @@ std::string UnlockKey(const std::string& id) { return "UnlockWeapon" + id; }
 
 void WeaponSelect::Open() {
     object().SetActive(true);
-    if (std::exchange(isInitialized, true)) return;
+    if (std::exchange(isInitialized_, true)) return;
     for (const std::string& id : listDefault) Preferences::SetInt(UnlockKey(id), 1);
     UpdateState();
     if (selectedCell) OnWeaponUse(selectedCell.Get());

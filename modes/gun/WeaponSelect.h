@@ -41,7 +41,7 @@ private:
     std::string InUseId() const;
     void ShowButtons();
 
-    bool isInitialized = false;
+    bool isInitialized_ = false;
 };
 
 }  // namespace game

@@ -69,7 +69,7 @@ TEST_F(Gun, FiresUntilItIsStoppedAndRestsThen) {
     gun().StopShotEffLoop();
     game.Step(90);
     EXPECT_FALSE(isHeard());
-    EXPECT_EQ(gun().gunSightTrans->scale, Vector3(1));
+    EXPECT_EQ(gun().crosshair->scale, Vector3(1));
     EXPECT_EQ(gun().gunTrans->rotation.x, gun().gunLocalEuler.x);
 
     SettingController::SetGunSFXOn(0);
