@@ -63,7 +63,10 @@ void ShottingGameController::LoadGun() {
     gun_ = gun.Get<GunController>();
     const float range = mainCamera->baseCameraSize / screenScale;  // beside the outer lanes on every screen
     gun_->SetGunPosXConfig(-range / 2, range / 2);
-    if (hint) hint->SetParent(&gun, false);  // comes and goes with it
+    if (hint) {
+        hint->SetParent(&gun, false);  // comes and goes with it
+        hint->SetActive(true);
+    }
     gun_->SetShown(animationRoutine.IsDone());
     UpdateTapAreaPosition(0);
 }
