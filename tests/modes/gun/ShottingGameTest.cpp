@@ -59,6 +59,14 @@ TEST_F(ShottingGame, FiresAsLongAsANoteIsHeld) {
     EXPECT_FALSE(isFiring()) << "the last shot has faded";
 }
 
+TEST_F(ShottingGame, HasItsGunAgainAfterARevival) {
+    Start(GameMode::FreePlayShottingGame);
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    Revive();
+    EXPECT_TRUE(gun().IsActive());
+}
+
 TEST_F(ShottingGame, AimsByItselfForWhoOnlyWatches) {
     Start(GameMode::FreePlayShottingGame);
     LevelController::ins->isBotPlay = true;
