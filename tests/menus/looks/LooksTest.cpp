@@ -1,4 +1,5 @@
 #include "battle/characters/Character.h"
+#include "battle/notes/BoxBase.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
@@ -249,6 +250,18 @@ TEST_F(Looks, ASingerStandsWhereItsFeetAre) {
     Wait(0.5f);
     const auto& singer = *singers().tCharacterShow->GetInChildren<Character>();
     EXPECT_NEAR(singer.GetFootPosition().y, singers().tCharacterShow->WorldPosition().y, 0.1f);
+}
+
+TEST_F(Looks, LongNotesAreNoLargerThanShortOnes) {
+    game.Open("Menu");
+    looks().OpenListNotes();
+    Wait(0.5f);
+    const auto notes = looks().listNotes->tCharacterShow->GetAllInChildren<BoxBase>();
+    ASSERT_FALSE(notes.empty());
+    for (const BoxBase* note : notes) {
+        EXPECT_NEAR(note->object().scale.x * note->icon->object().scale.x, 1, 0.001f)
+            << (note->line ? "long" : "short");
+    }
 }
 
 TEST_F(Looks, NotesGetAColourOfTheirOwn) {
