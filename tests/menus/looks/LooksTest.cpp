@@ -245,11 +245,28 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
-TEST_F(Looks, ASingerStandsWhereItsFeetAre) {
+// From the first picture on: what is put right a frame later flashes.
+TEST_F(Looks, SingersStandWhereTheirFeetAreAndStagesAreEmpty) {
     Open();
-    Wait(0.5f);
-    const auto& singer = *singers().tCharacterShow->GetInChildren<Character>();
-    EXPECT_NEAR(singer.GetFootPosition().y, singers().tCharacterShow->WorldPosition().y, 0.1f);
+    const auto shown = [](const CharacterSelect& list) { return list.tCharacterShow->GetInChildren<Character>(); };
+    int seen = 0;
+    for (int frame = 0; frame < 30; ++frame) {
+        game.Step();
+        const Character* singer = shown(singers());
+        if (!singer) continue;
+        ++seen;
+        EXPECT_NEAR(singer->GetFootPosition().y, singers().tCharacterShow->WorldPosition().y, 0.1f) << frame;
+    }
+    EXPECT_GT(seen, 10);
+
+    looks().OpenListMaps();
+    Wait(0.1f);
+    CellsOf(*looks().listMaps)[1]->OnClick();
+    for (int frame = 0; frame < 30; ++frame) {
+        game.Step();
+        EXPECT_FALSE(shown(*looks().listMaps)) << frame;
+    }
+    EXPECT_FALSE(looks().listMaps->tCharacterShow->Children().empty());
 }
 
 TEST_F(Looks, LongNotesAreNoLargerThanShortOnes) {
