@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 constexpr float slowness = 0.6f;  // notes have a shorter way than elsewhere, but are to be seen as early
-constexpr float judgementY = 4;   // to both sides of the middle, on the usual screen
+constexpr float judgementY = 3;   // to both sides of the middle, on the usual screen
 
 bool IsInUpperHalf(Vector2 point) { return point.y >= 0; }
 
@@ -223,18 +223,10 @@ bool TwoBopsterGameController::IsTimeToTurn() const {
 // --- The end
 
 void TwoBopsterGameController::GoToWinResult() {
+    countedPassedBoxCount = perfectCount + goodCount + coolCount + badCount + missCount;  // of the lower player
     RecordFinishedGame();
     DataTransaction::Instance().twoBopsterGamePlay = match;
     GameController::GoToWinResult();
-}
-
-// The result shows who sang, and has all else from the match.
-void TwoBopsterGameController::StoreResult(PlayResult) {
-    const auto movesOf = [](const Ref<Character>& singer) {
-        return singer && singer->animator ? singer->animator->controller : nullptr;
-    };
-    DataTransaction::Instance().playerMoves = movesOf(mapData->myPlayer);
-    DataTransaction::Instance().opponentMoves = movesOf(mapData->opPlayer);
 }
 
 void TwoBopsterGameController::OnReplayButtonClicked() { ReplayLevel(); }

@@ -60,7 +60,6 @@ protected:
     bool GetTouchEffectDirection(const BoxBase& note) const override { return note.isNoteDownToUp; }
 
     void GoToWinResult() override;
-    void StoreResult(PlayResult result) override;
 
 private:
     PlayerPlayRecord& PlayerOf(bool isUpper) const;

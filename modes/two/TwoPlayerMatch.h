@@ -34,7 +34,7 @@ public:
     PlayerPlayRecord firstPlayer, secondPlayer;
 
     MatchResult DecideResult() const;  // more points win
-    const PlayerPlayRecord& LowerPlayer() const { return firstPlayer.shortName == "P1" ? firstPlayer : secondPlayer; }
+    const PlayerPlayRecord& LowerPlayer() const { return secondPlayer.shortName == "P1" ? secondPlayer : firstPlayer; }
 };
 
 }  // namespace game
