@@ -5,10 +5,17 @@
 
 namespace game {
 
+void TwoBopsterSongUI::SetInfo(std::string number, Shared<Song> shown, int stars, int adsRemaining, bool favourite,
+                               bool unlocked, int totalAds, ListSongController* list) {
+    SongUI::SetInfo(std::move(number), shown, stars, adsRemaining, favourite, unlocked, totalAds, list);
+    character1->sprite = shown->myCharacterIcon;
+    character2->sprite = shown->opCharacterIcon;
+}
+
 void TwoBopsterSongUI::StartPlay(Shared<Song> chosen, Shared<WayOut>) {
     TwoBopsterSongUIDetail::ins->Show(*this, std::move(chosen));
 }
 
-DESCRIBE(TwoBopsterSongUI, BASE(SongUI))
+DESCRIBE(TwoBopsterSongUI, BASE(SongUI) FIELDS(character1, character2))
 
 }  // namespace game
