@@ -199,6 +199,7 @@ public:
     virtual void MissNote(int lane, int damage, const std::string& tag);
     virtual void MissPressButton(int lane, bool isSecondRow);
     virtual void HandleMissNote(BoxBase& note) {}
+    virtual void HandleHoldEnd(BoxBase& note) {}
 
     // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
     void PushObjectPreventTouchDown(Object* object);

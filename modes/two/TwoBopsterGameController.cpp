@@ -144,12 +144,18 @@ void TwoBopsterGameController::TruePressButton(bool) {
 
 void TwoBopsterGameController::HandleTouchSuccessNote(BoxBase& note) {
     const bool isUpper = note.isNoteDownToUp;
-    const BonusTextState judgement = GetTouchAccuracy(note);
+    const BonusTextState judgement = note.boxState = GetTouchAccuracy(note);
     PlayerPlayRecord& player = PlayerOf(isUpper);
     player.AddHit(note.TotalTouchedNotes(), judgement);
     ShowJudgement(judgement, isUpper, player.combo);
     const float line = GetPerfectArea(isUpper)->WorldPosition().y;
     addTouchEffect(note, {note.object().WorldPosition().x, line, 0}, note.lane, note.touchEffPrefab);
+    RefreshHealthBar();
+}
+
+// A long note is worth as much as the taps that would fit into it: else who has more of them could never win.
+void TwoBopsterGameController::HandleHoldEnd(BoxBase& note) {
+    PlayerOf(note.isNoteDownToUp).AddHold(note.TotalTouchedNotes(), note.boxState);
     RefreshHealthBar();
 }
 

@@ -38,6 +38,7 @@ public:
     void TruePressButton(bool isOpponent) override;
     void HandleTouchSuccessNote(BoxBase& note) override;
     void HandleMissNote(BoxBase& note) override;
+    void HandleHoldEnd(BoxBase& note) override;
     void MissPressButton(int lane, bool isUpper) override;
     void updateScore(int value) override;
     void PreGameOver() override {}  // nobody can lose before the end

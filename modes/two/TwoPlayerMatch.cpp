@@ -12,28 +12,31 @@ namespace game {
 void PlayerPlayRecord::AddHit(int units, BonusTextState judgement) {
     hitCount += units;
     ++combo;
-    int points = 0;
+    int* const counts[] = {&perfectCount, &goodCount, &coolCount, &badCount};
+    ++*counts[static_cast<std::size_t>(judgement)];
+    AddPoints(PointsFor(judgement));
+}
+
+void PlayerPlayRecord::AddHold(int units, BonusTextState judgement) {
+    hitCount += units;
+    AddPoints(PointsFor(judgement) * std::max(units - 1, 0));
+}
+
+int PlayerPlayRecord::PointsFor(BonusTextState judgement) const {
     switch (judgement) {
         case BonusTextState::PERFECT:
-            ++perfectCount;
-            points = GameController::SCORE_TOUCHED_PERFECT +
-                     std::clamp(combo, 0, GameConstants::TWO_PLAYER_PERFECT_BONUS_MAX);
-            break;
+            return GameController::SCORE_TOUCHED_PERFECT +
+                   std::clamp(combo, 0, GameConstants::TWO_PLAYER_PERFECT_BONUS_MAX);
         case BonusTextState::GOOD:
-            ++goodCount;
-            points = GameController::SCORE_TOUCHED_GOOD;
-            break;
-        case BonusTextState::COOL:
-            ++coolCount;
-            points = GameController::SCORE_TOUCHED_COOL;
-            break;
-        case BonusTextState::BAD:
-            ++badCount;
-            points = GameController::SCORE_TOUCHED_COOL;
-            break;
+            return GameController::SCORE_TOUCHED_GOOD;
+        default:
+            return GameController::SCORE_TOUCHED_COOL;
     }
-    const float worth = scoreRatio * static_cast<float>(points);
-    score += static_cast<int>(std::nearbyint(static_cast<double>(worth)));  // halves go to the even number
+}
+
+void PlayerPlayRecord::AddPoints(int points) {
+    exactScore += static_cast<double>(scoreRatio * static_cast<float>(points));
+    score = static_cast<int>(std::nearbyint(exactScore));  // halves go to the even number
 }
 
 void PlayerPlayRecord::AddMiss() {

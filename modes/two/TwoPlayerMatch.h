@@ -15,14 +15,20 @@ struct PlayerPlayRecord {
     float scoreRatio = 1;  // of all points: who has fewer notes gets more for each
 
     int score = 0;
-    int combo = 0;                                                     // hits since the last miss
+    double exactScore = 0;  // what rounding takes from one hit, the next ones give back
+    int combo = 0;          // hits since the last miss
     int perfectCount = 0, goodCount = 0, coolCount = 0, badCount = 0;  // hits
     int missCount = 0;                                                 // notes let pass, and taps beside them
     int hitCount = 0;                                                  // note units, less the misses
 
     void AddHit(int units, BonusTextState judgement);
-    void AddMiss();                // costs the combo, but no points
-    std::string ToString() const;  // for the log
+    void AddHold(int units, BonusTextState judgement);  // of the last hit: the first unit is paid by that
+    void AddMiss();                                     // costs the combo, but no points
+    std::string ToString() const;                       // for the log
+
+private:
+    int PointsFor(BonusTextState judgement) const;
+    void AddPoints(int points);
 };
 
 enum class MatchResult { Draw = 0, FirstPlayerWin = 1, SecondPlayerWin = 2 };

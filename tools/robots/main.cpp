@@ -59,7 +59,10 @@ Plan MakePlan(const Player& player, const std::vector<BoxBaseData>& chart) {
     float last = 0, rest = 0, due = 0;
     int misses = 0;
     for (const BoxBaseData& note : chart) {
-        if (!note.mustHitSection) continue;
+        if (!note.mustHitSection) {  // of a second player, where there is one: a perfect one
+            plan.try_emplace({note.start_time, note.note_id});
+            continue;
+        }
         if (note.start_time > last) rest = note.start_time - std::exchange(last, note.start_time);
         due += player.missed + (rest < player.rest ? 1 - rest / player.rest : 0) / 2;
         Fingers::Hit& hit = plan[{note.start_time, note.note_id}] = {.late = late(random)};

@@ -114,6 +114,15 @@ TEST_F(TwoPlayers, BothLinesStayThereWhereverTheRowIsSet) {
     EXPECT_NEAR(play->tTapArea2->WorldPosition().y, 4.2f, 0.001f);
 }
 
+// The player sings 259 notes of it, and the opponent 138.
+TEST_F(TwoPlayers, BothPartsOfASongAreWorthTheSame) {
+    Start(GameMode::TwoBopster, DifficultMode::hard, "no-ticket");
+    const auto match = static_cast<TwoBopsterGameController&>(*play).match;
+    PlayToTheEnd();
+    EXPECT_EQ(match->firstPlayer.missCount + match->secondPlayer.missCount, 0);
+    EXPECT_NEAR(match->firstPlayer.score, match->secondPlayer.score, match->firstPlayer.score * 0.02);
+}
+
 class TwoPlayersHeard : public HeardPlay {};
 
 TEST_F(TwoPlayersHeard, NotesOfBothHalvesKeepTimeWithTheVoices) {

@@ -32,6 +32,26 @@ TEST(PlayerPlayRecord, PointsGrowWithTheComboAndAreRoundedToEvenNumbers) {
     }
 }
 
+TEST(PlayerPlayRecord, AHeldNoteIsWorthTheTapsThatWouldFitIntoIt) {
+    PlayerPlayRecord player;
+    player.AddHit(0, PERFECT);
+    EXPECT_EQ(player.score, 4);
+    player.AddHold(3, PERFECT);
+    EXPECT_EQ(player.score, 12);
+    EXPECT_EQ(player.combo, 1);
+    player.AddHit(0, GOOD);
+    player.AddHold(0, GOOD);  // let go at once
+    EXPECT_EQ(player.score, 14);
+    EXPECT_EQ(player.hitCount, 3);
+}
+
+TEST(PlayerPlayRecord, RoundingFavoursNobody) {
+    PlayerPlayRecord busy{.scoreRatio = 0.95f}, idle{.scoreRatio = 1.05f};
+    for (int i = 0; i < 105; ++i) busy.AddHit(1, PERFECT);
+    for (int i = 0; i < 95; ++i) idle.AddHit(1, PERFECT);
+    EXPECT_NEAR(busy.score, idle.score, 2);
+}
+
 TEST(PlayerPlayRecord, AMissCostsTheComboAndNothingElse) {
     PlayerPlayRecord player;
     for (int i = 0; i < 3; ++i) player.AddHit(3, PERFECT);
