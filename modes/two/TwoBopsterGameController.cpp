@@ -235,9 +235,7 @@ void TwoBopsterGameController::GoToWinResult() {
     GameController::GoToWinResult();
 }
 
-void TwoBopsterGameController::OnReplayButtonClicked() { ReplayLevel(); }
-
-DESCRIBE(TwoBopsterGameController, BASE(GameController) FIELDS(defaulBoxPos2, boxsContainer2, bottom2Transform,
-                                                               spriteMask, stageViews) HANDLERS(OnReplayButtonClicked))
+DESCRIBE(TwoBopsterGameController,
+         BASE(GameController) FIELDS(defaulBoxPos2, boxsContainer2, bottom2Transform, spriteMask, stageViews))
 
 }  // namespace game

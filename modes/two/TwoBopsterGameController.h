@@ -21,8 +21,6 @@ public:
 
     Shared<TwoPlayerMatch> match;  // there once the song is loaded
 
-    void OnReplayButtonClicked();
-
     // --- The halves
     Object* GetBoxsContainer(bool isUpper) const override { return (isUpper ? boxsContainer2 : boxsContainer).Get(); }
     const std::vector<Ref<Object>>& GetDefaultBoxPos(bool isUpper, int side) const override;

@@ -11,6 +11,7 @@
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
 #include "menus/results/GameResultSceneController.h"
+#include "modes/two/Face.h"
 
 namespace game {
 namespace {
@@ -34,8 +35,7 @@ std::string DifferenceLine(int first, int second) {
 }  // namespace
 
 void TwoPlayerPanel::Show(const PlayerPlayRecord& player, bool hasLost) {
-    icon->sprite = player.icon;
-    icon->keepAspect = true;
+    ShowFace(*icon, player.icon);
     icon->color = hasLost ? Color(0.5f, 0.5f, 0.5f) : Color();
     tag->text = player.shortName;
     gameInformation->text =

@@ -25,6 +25,8 @@ void TwoBopsterHealthBar::UpdateBar(const TwoPlayerMatch& match) {
     MoveTo(share);
     UpdateIcons(share);
     UpdateHealthText(first, second);
+    if (playerCrown) playerCrown->SetActive(first > second);
+    if (opponentCrown) opponentCrown->SetActive(second > first);
 }
 
 void TwoBopsterHealthBar::UpdateIcons(float firstShare) {
@@ -48,7 +50,7 @@ void TwoBopsterHealthBar::UpdateScoreRatioText(float first, float second) {
     if (txtOpponentScoreRatio) txtOpponentScoreRatio->text = Format(line, second);
 }
 
-DESCRIBE(TwoBopsterHealthBar,
-         BASE(HealthBar) FIELDS(txtPlayerHealth, txtOpponentHealth, txtPlayerScoreRatio, txtOpponentScoreRatio))
+DESCRIBE(TwoBopsterHealthBar, BASE(HealthBar) FIELDS(txtPlayerHealth, txtOpponentHealth, txtPlayerScoreRatio,
+                                                     txtOpponentScoreRatio, playerCrown, opponentCrown))
 
 }  // namespace game

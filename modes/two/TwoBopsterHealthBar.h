@@ -14,6 +14,7 @@ class TwoBopsterHealthBar : public HealthBar {
 public:
     Ref<Text> txtPlayerHealth, txtOpponentHealth;          // the scores of the first and the second player
     Ref<Text> txtPlayerScoreRatio, txtOpponentScoreRatio;  // what multiplies them
+    Ref<Object> playerCrown, opponentCrown;                // for who leads
 
     void UpdateBar(const TwoPlayerMatch& match);
     void UpdateScoreRatioText(float first, float second);

@@ -1,6 +1,7 @@
 #include "modes/two/TwoBopsterSongUI.h"
 
 #include "engine/objects/Describe.h"
+#include "modes/two/Face.h"
 #include "modes/two/TwoBopsterSongUIDetail.h"
 
 namespace game {
@@ -8,8 +9,8 @@ namespace game {
 void TwoBopsterSongUI::SetInfo(std::string number, Shared<Song> shown, int stars, int adsRemaining, bool favourite,
                                bool unlocked, int totalAds, ListSongController* list) {
     SongUI::SetInfo(std::move(number), shown, stars, adsRemaining, favourite, unlocked, totalAds, list);
-    character1->sprite = shown->myCharacterIcon;
-    character2->sprite = shown->opCharacterIcon;
+    ShowFace(*character1, shown->myCharacterIcon);
+    ShowFace(*character2, shown->opCharacterIcon);
 }
 
 void TwoBopsterSongUI::StartPlay(Shared<Song> chosen, Shared<WayOut>) {

@@ -5,15 +5,15 @@
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
+#include "modes/two/Face.h"
 
 namespace game {
 
 void TwoBopsterSongUIDetail::Show(TwoBopsterSongUI& row, Shared<Song> song) {
     currentSongUI_ = row;
     song_ = std::move(song);
-    character1->sprite = song_->myCharacterIcon;
-    character2->sprite = song_->opCharacterIcon;
-    for (const auto& picture : {character1, character2}) picture->keepAspect = true;
+    ShowFace(*character1, song_->myCharacterIcon);
+    ShowFace(*character2, song_->opCharacterIcon);
     ShowSelection();
     container->SetActive(true);
 }
