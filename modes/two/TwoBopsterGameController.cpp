@@ -136,10 +136,9 @@ bool TwoBopsterGameController::HasMissedNoteOnSide(bool isUpper) const {
 
 // --- What they come to
 
-void TwoBopsterGameController::TruePressButton(bool) {
-    mainCamera->timeSinceLastHit = 0;
-    Haptics::Play(Haptic::MediumImpact);
-    musicController->musicPlayer->SetVolume(true, 1);
+void TwoBopsterGameController::TruePressButton(bool isOpponent) {
+    GameController::TruePressButton(isOpponent);
+    if (isOpponent) Haptics::Play(Haptic::MediumImpact);  // a person has pressed it, too
 }
 
 void TwoBopsterGameController::HandleTouchSuccessNote(BoxBase& note) {
