@@ -216,6 +216,18 @@ TEST_F(Looks, OpenFromTheSongsAndLeadBackThere) {
     EXPECT_FALSE(hidden.IsActive());
 }
 
+// So makers begin: ./run --scene Home
+TEST(Home, LeadsToAllLooksWhenTheGameBeginsThere) {
+    Game game({}, World::Assets::OfTheGame);
+    game.Open("Home");
+    Scenes::Find<ObjectDisplayController>(Search::IncludeInactive)->Show();
+    for (auto* list : Scenes::FindAll<CharacterSelect>(Search::IncludeInactive)) {
+        list->Open();
+        game.Step(5);
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 // --- What they show
 
 // Also that of a list that was hidden meanwhile; and each thing has one cell, however often its list is opened.
