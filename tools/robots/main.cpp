@@ -136,6 +136,7 @@ void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& song
             std::cout << "\n";
         }
     }
+    if (busyTimes.empty()) return;
     std::ranges::sort(busyTimes);
     const auto longest = [](std::size_t of) { return busyTimes[busyTimes.size() * (of - 1) / of] * 1000; };
     std::printf("Of 100 frames, one takes %.1f ms of work or more; of 1000, one %.1f ms.\n", longest(100),
