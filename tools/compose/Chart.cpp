@@ -154,6 +154,13 @@ std::string Section(const Score& score, const std::vector<Arrow>& arrows, double
            R"(, "sectionNotes": [)" + notes + "]}";
 }
 
+// Whole octaves that bring these notes closest to that key.
+int OctavesTo(int key, std::span<const Note> notes) {
+    double sum = 0;
+    for (const Note& note : notes) sum += note.keys.front();
+    return 12 * static_cast<int>(std::lround((key - sum / static_cast<double>(notes.size())) / 12));
+}
+
 }  // namespace
 
 std::string MakeChart(const Score& score, const std::string& song, const Difficulty& difficulty) {
@@ -181,6 +188,32 @@ std::string MakeChart(const Score& score, const std::string& song, const Difficu
         }
     }
     return chart + "\n]}}\n";
+}
+
+std::string MakeTune(Score duel, const std::string& song) {
+    constexpr int middle = 72;          // the key around which all tunes are
+    constexpr std::size_t enough = 64;  // notes; the phrase is still sung to its end
+    std::vector<Note> tune;
+    for (const std::string& track : {duel.player, duel.opponent}) {
+        std::vector<Note>& sung = duel.tracks.at(track).notes;
+        const int shift = OctavesTo(middle, sung);
+        for (Note& note : std::exchange(sung, {})) {
+            const auto isSungOver = [&](const Note& other) {
+                return note.beat < other.beat + other.length && other.beat < note.beat + note.length;
+            };
+            if (std::ranges::any_of(tune, isSungOver)) continue;  // both sing: one voice is enough
+            for (int& key : note.keys) key += shift;
+            tune.push_back(std::move(note));
+        }
+    }
+    std::ranges::sort(tune, {}, &Note::beat);
+    for (std::size_t i = enough; i < tune.size(); ++i) {
+        if (tune[i].beat - tune[i - 1].beat - tune[i - 1].length >= restBetweenPhrases / 2) tune.resize(i);
+    }
+    const double silence = (BarOf(tune.front()) - 1) * beatsPerBar;  // one bar is enough to get ready
+    for (Note& note : tune) note.beat -= silence;
+    duel.tracks.at(duel.player).notes = std::move(tune);
+    return MakeChart(duel, song, {.leastDistance = 0.25});
 }
 
 }  // namespace compose

@@ -24,4 +24,7 @@ inline const Difficulty difficulties[] = {
 // goes from hand to hand.
 std::string MakeChart(const Score& score, const std::string& song, const Difficulty& difficulty);
 
+// The beginning of a duel for one singer alone: what both sing, at the same height, with all arrows for the player.
+std::string MakeTune(Score duel, const std::string& song);
+
 }  // namespace compose

@@ -55,6 +55,10 @@ int main(int count, char** arguments) try {
         WriteFont(files[1], files[2]);
         return 0;
     }
+    if (files.size() == 3 && files[0] == "--tune") {
+        WriteText(files[2] + ".json", MakeTune(Score::Read(files[1]), std::filesystem::path(files[2]).filename()));
+        return 0;
+    }
     std::string only;  // ",TRACK,TRACK,"
     if (files.size() > 1 && files[0] == "--only") {
         only = "," + files[1] + ",";
@@ -64,7 +68,9 @@ int main(int count, char** arguments) try {
         std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score; for a duel, "
                      "its band, its voices and its charts.\n\n"
                      "compose --font INSTRUMENT PATH\nWrites the voice of a singer: PATH.ogg, and PATH.json with its "
-                     "keys.\n";
+                     "keys.\n\n"
+                     "compose --tune DUEL.score PATH\nWrites PATH.json, in which one singer sings the beginning of "
+                     "both parts.\n";
         return 2;
     }
     for (const std::string& file : files) {

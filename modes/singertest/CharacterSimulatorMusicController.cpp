@@ -1,0 +1,30 @@
+#include "modes/singertest/CharacterSimulatorMusicController.h"
+
+#include <algorithm>
+
+#include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
+
+namespace game {
+
+void SilentMusicPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData>) {
+    BeginLoad(std::move(played));
+    CheckLoadCompleted();
+}
+
+void SilentMusicPlayer::OnFrame() {
+    if (isClockRunning) clockTime = std::min(clockTime + Time::Delta(), length);
+}
+
+void CharacterSimulatorMusicController::LoadMusic(Shared<Song> song) {
+    float end = 0;
+    for (const BoxBaseData& note : levelData->boxes) end = std::max(end, note.end_time());
+    static_cast<SilentMusicPlayer&>(*musicPlayer).length = end + 1;
+    currentSong->startTime = currentSong->endTime = 0;  // those of the song as it is heard elsewhere
+    MusicController::LoadMusic(std::move(song));
+}
+
+DESCRIBE(SilentMusicPlayer, BASE(MusicPlayer))
+DESCRIBE(CharacterSimulatorMusicController, BASE(MusicController))
+
+}  // namespace game

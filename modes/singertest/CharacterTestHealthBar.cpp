@@ -1,0 +1,9 @@
+#include "modes/singertest/CharacterTestHealthBar.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(CharacterTestHealthBar, BASE(HealthBar))
+
+}  // namespace game

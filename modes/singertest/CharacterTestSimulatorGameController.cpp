@@ -1,0 +1,108 @@
+#include "modes/singertest/CharacterTestSimulatorGameController.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "battle/music/PianoSoundController.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
+#include "engine/base/Log.h"
+#include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
+
+namespace game {
+
+void CharacterTestSimulatorGameController::OnStart() {
+    LevelController& level = *LevelController::ins;
+    level.isSwapCharacter = false;
+    difficultyOfPlayer_ = std::exchange(level.gameDifficultMode, DifficultMode::normal);
+    const auto& characters = Resources::Load<CharacterConfig>("CharacterConfig")->characterData;
+    const int last = static_cast<int>(characters.size()) - 1;
+    currentCharacter = characters[static_cast<std::size_t>(std::clamp(level.currentCharacterIndex, 0, last))];
+    WaitingController::OnStart();
+}
+
+Routine CharacterTestSimulatorGameController::LoadPlayerCharacterRoutine(Ref<MapData>) {
+    const Ref<Character>& place = mapData->myPlayer;
+    const auto model = Resources::Load<Template>("chars_test_sim/" + currentCharacter.characterID);
+    if (const auto* singer = model ? model->Root().Get<Character>() : nullptr) {
+        Character& copy = Instantiate(*singer);
+        mapData->ChangeCharacterInfo(*place, copy, CharacterType::Boyfriend);
+        copy.object().DestroyNow();
+    } else {
+        Log::Error("There is no singer chars_test_sim/{0}", currentCharacter.characterID);
+    }
+    place->object().SetActive(true);
+    co_return;
+}
+
+// Each singer has either a whole voice, or a tone for each lane.
+void CharacterTestSimulatorGameController::OnLevelLoaded() {
+    auto& piano = PianoSoundController::Instance();
+    LevelData& tune = *musicController->levelData;
+    piano.Init();
+    piano.minLength = tune.TimePerBeat();
+    if (mapData->myPlayer->HasVoiceData()) {
+        tune.CaculateMidi();
+        mapData->myPlayer->InitSoundFont(tune, true);
+    }
+    piano.customInstruments = currentCharacter.voices;
+    piano.SetInstOffsets(currentCharacter.GetInstOffsets(songID));
+}
+
+void CharacterTestSimulatorGameController::TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) {
+    const int way = GetLanePress(position.x) - note.lane;
+    const int written = note.midi;
+    note.midi = note.boxBaseData.midi = written + way * GameConstants::CHARACTER_TEST_LANE_PITCH_STEP;
+    WaitingController::TouchNoteOnLine(note, finger, point, position);
+    if (!note.isTouched) note.midi = note.boxBaseData.midi = written;
+}
+
+void CharacterTestSimulatorGameController::OnTouchedBox(BoxBase& note) {
+    WaitingController::OnTouchedBox(note);
+    if (note.isOpponent) return;
+    PianoSoundController::Instance().PlaySound(note.boxBaseData, mapData->myPlayer.Get(), note.lane);
+}
+
+void CharacterTestSimulatorGameController::HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) {
+    if (!touched.empty()) return;
+    constexpr int tones[] = {67, 69, 72, 74};  // fit together in any order
+    const int lane = GetLanePress(point.x);
+    BoxBaseData tone;
+    tone.midi = tones[lane];
+    mapData->myPlayer->Sing(lane);
+    PlayTouchAnim(lane, false);
+    PianoSoundController::Instance().PlaySound(tone, mapData->myPlayer.Get(), lane);
+}
+
+void CharacterTestSimulatorGameController::MissNote(int, int, const std::string&) {
+    combo = 0;
+    PauseTutorial();
+}
+
+void CharacterTestSimulatorGameController::PauseGame() {
+    WaitingController::PauseGame();
+    PianoSoundController::Instance().StopSound();
+}
+
+// Every singer has its own best scores.
+void CharacterTestSimulatorGameController::KeepWin() {
+    PlayerSaveData::SetHighScore(GameMode::CharacterTest, currentCharacter.characterID + "_" + songID, score);
+    WaitingController::KeepWin();
+}
+
+void CharacterTestSimulatorGameController::NextLevel() {
+    ReportProgressionComplete();
+    GoToHome();
+}
+
+void CharacterTestSimulatorGameController::OnDestroy() {
+    PianoSoundController::Instance().StopSound();
+    if (LevelController::ins) LevelController::ins->gameDifficultMode = difficultyOfPlayer_;
+    WaitingController::OnDestroy();
+}
+
+DESCRIBE(CharacterTestSimulatorGameController, BASE(GameController))
+
+}  // namespace game

@@ -1,0 +1,90 @@
+#include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
+
+#include <utility>
+
+#include "battle/events/DataEventHandler.h"
+#include "battle/events/EventHandler.h"
+#include "battle/notes/OnTapSprite.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/Haptics.h"
+
+namespace game {
+
+void CharacterTestSimulatorGameControllerV2::OnStart() {
+    LevelController& level = *LevelController::ins;
+    waitOffset = GameConstants::CHARACTER_TEST_PAUSE_OVERLAP;
+    jumpLead = GameConstants::CHARACTER_TEST_SEEK_LEAD;
+    level.isSwapCharacter = true;  // also for the chart
+    difficultyOfPlayer_ = std::exchange(level.gameDifficultMode, DifficultMode::hard);
+    WaitingController::OnStart();
+}
+
+// Of the stage, only the singer is used, with notes that look like all others.
+void CharacterTestSimulatorGameControllerV2::OnMapReady(MapData& stage) {
+    stage.isAllowChangeCharacter = false;
+    stage.isShowOpNote = false;
+    for (auto* list : {&stage.listStartAnimation, &stage.listEndAnimation, &stage.listLoseAnimation}) list->clear();
+    if (stage.noteMappingData) {
+        stage.noteMappingData = std::make_shared<NoteMappingData>(*stage.noteMappingData);  // other plays need it whole
+        stage.noteMappingData->listNotePrefab.clear();
+    }
+    stage.object().SetActive(false);
+}
+
+void CharacterTestSimulatorGameControllerV2::ApplyCharacterSwap(const Song&) { mapData->SwapCharacter(); }
+
+void CharacterTestSimulatorGameControllerV2::OnLevelLoaded() {
+    for (OnTapSprite* tapped : Scenes::FindAll<OnTapSprite>()) tapped->object().SetActive(false);
+    for (const bool isVoice : {false, true}) musicController->musicPlayer->SetVolume(isVoice, 0);
+    StageSinger();
+}
+
+void CharacterTestSimulatorGameControllerV2::SkipTime(float seconds) {
+    WaitingController::SkipTime(seconds);
+    if (isLevelLoaded) StageSinger();
+}
+
+void CharacterTestSimulatorGameControllerV2::StageSinger() {
+    constexpr float feet = -0.5f;
+    constexpr int overStage = 50;
+    Character& singer = *mapData->myPlayer;
+    if (singer.object().Parent() != defaultMapObject) {
+        singer.SetSortingOrder(singer.GetSortingOrder() + overStage);
+        singer.object().SetParent(defaultMapObject.Get());
+    }
+    singer.object().SetActive(true);
+    singer.SetPosition(Vector3{0, feet, 0});
+    mainCamera->LockFocusCharacter();
+    ZRB::EventHandler::ins = nullptr;  // nothing happens on a stage that isn't seen
+    DataEventHandler::ins = nullptr;
+}
+
+void CharacterTestSimulatorGameControllerV2::TouchNoteOnLine(BoxBase& note, int finger, Vector3 point,
+                                                             Vector2 position) {
+    if (IsPressLine(position.x, position.y)) WaitingController::TouchNoteOnLine(note, finger, point, position);
+}
+
+// The recorded voices are those of both.
+void CharacterTestSimulatorGameControllerV2::HandleTouchSuccessNote(BoxBase& note) {
+    if (!note.isOpponent) {
+        lastPlayerNoteEnd_ = note.noteStartTime + note.midiLengthNote;
+        musicController->musicPlayer->SetVolume(true, 1);
+    } else if (note.noteStartTime - lastPlayerNoteEnd_ > GameConstants::CHARACTER_TEST_VOICE_GAP) {
+        musicController->musicPlayer->SetVolume(true, 0);
+    }
+}
+
+void CharacterTestSimulatorGameControllerV2::TruePressButton(bool isOpponent) {
+    if (!isOpponent) Haptics::Play(Haptic::MediumImpact);
+}
+
+void CharacterTestSimulatorGameControllerV2::OnDestroy() {
+    if (LevelController::ins) LevelController::ins->gameDifficultMode = difficultyOfPlayer_;
+    WaitingController::OnDestroy();
+}
+
+DESCRIBE(CharacterTestSimulatorGameControllerV2, BASE(GameController) FIELDS(defaultMapObject))
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "battle/music/MusicController.h"
+
+namespace game {
+
+// Plays a part of the song, another one each time, which begins and ends with a phrase.
+class CharacterTestSimulatorMusicControllerV2 : public MusicController {
+protected:
+    void HandleLoadMusicCompleted() override;
+};
+
+}  // namespace game

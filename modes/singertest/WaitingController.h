@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/GameController.h"
+
+namespace game {
+
+// A play that waits for the player: each touch sings the next note, wherever the finger is, and without one all stands
+// still. A touch that comes early takes the song along. Nobody can lose.
+class WaitingController : public GameController {
+protected:
+    float waitOffset = 0;  // how far a note goes past the line before all waits for it
+    float jumpLead = 0;    // seconds that a touch may be early without a jump
+
+    void HandleTouch() override;
+    std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
+                                                  bool includeTouched) override;
+    void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) override;
+    void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) override;
+
+    // They leave the bar of the scene alone, which has nothing to show.
+    Routine LoadCustomHealthBarRoutine(Ref<MapData>) override { co_return; }
+
+private:
+    void WaitForPlayer();
+    void JumpTo(const BoxBase& note);
+};
+
+}  // namespace game
