@@ -3,6 +3,7 @@
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
 #include "tests/GunFingers.h"
+#include "tests/WaitingFingers.h"
 
 using namespace game;
 
@@ -10,6 +11,9 @@ std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
         case GameMode::FreePlayShottingGame:
             return std::make_unique<GunFingers>();
+        case GameMode::CharacterTest:
+        case GameMode::CharacterTestV2:
+            return std::make_unique<WaitingFingers>();
         default:
             return std::make_unique<Fingers>();
     }

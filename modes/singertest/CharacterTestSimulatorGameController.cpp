@@ -10,6 +10,8 @@
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
+#include "engine/tween/Moves.h"
+#include "engine/tween/Tweens.h"
 
 namespace game {
 
@@ -52,11 +54,12 @@ void CharacterTestSimulatorGameController::OnLevelLoaded() {
 }
 
 void CharacterTestSimulatorGameController::TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) {
-    const int way = GetLanePress(position.x) - note.lane;
+    const int lane = GetLanePress(position.x), way = lane - note.lane;
     const int written = note.midi;
     note.midi = note.boxBaseData.midi = written + way * GameConstants::CHARACTER_TEST_LANE_PITCH_STEP;
     WaitingController::TouchNoteOnLine(note, finger, point, position);
     if (!note.isTouched) note.midi = note.boxBaseData.midi = written;
+    Shine(lane);
 }
 
 void CharacterTestSimulatorGameController::OnTouchedBox(BoxBase& note) {
@@ -73,7 +76,15 @@ void CharacterTestSimulatorGameController::HandleEmptyTap(Vector2 point, std::sp
     tone.midi = tones[lane];
     mapData->myPlayer->Sing(lane);
     PlayTouchAnim(lane, false);
+    Shine(lane);
     PianoSoundController::Instance().PlaySound(tone, mapData->myPlayer.Get(), lane);
+}
+
+void CharacterTestSimulatorGameController::Shine(int lane) {
+    const Ref<SpriteRenderer>& light = lights[static_cast<std::size_t>(lane)];
+    Tweens::Kill(*light);
+    light->color.a = 0.7f;
+    Fade(light, 0, 0.4f).Id(*light);
 }
 
 void CharacterTestSimulatorGameController::MissNote(int, int, const std::string&) {
@@ -103,6 +114,6 @@ void CharacterTestSimulatorGameController::OnDestroy() {
     WaitingController::OnDestroy();
 }
 
-DESCRIBE(CharacterTestSimulatorGameController, BASE(GameController))
+DESCRIBE(CharacterTestSimulatorGameController, BASE(WaitingController) FIELDS(bars, lights))
 
 }  // namespace game

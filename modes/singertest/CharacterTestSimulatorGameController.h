@@ -12,6 +12,8 @@ public:
     CharacterTestSimulatorGameController() { waitOffset = -0.2f; }
 
     CharacterData currentCharacter;
+    Ref<Object> bars;                         // of the instrument: the targets lie on them
+    std::vector<Ref<SpriteRenderer>> lights;  // by lane: each shines under a finger
 
     void PauseGame() override;
     void NextLevel() override;
@@ -24,12 +26,15 @@ protected:
     void OnStart() override;
     void OnDestroy() override;
     Routine LoadPlayerCharacterRoutine(Ref<MapData> songStage) override;
+    void OnTapAreaChanged() override { bars->SetParent(tTapArea.Get(), false); }
     void OnLevelLoaded() override;
     void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) override;
     void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) override;
     void KeepWin() override;
 
 private:
+    void Shine(int lane);
+
     DifficultMode difficultyOfPlayer_ = DifficultMode::normal;  // tunes have only one chart
 };
 

@@ -47,7 +47,7 @@ void CharacterTestSimulatorGameControllerV2::SkipTime(float seconds) {
 }
 
 void CharacterTestSimulatorGameControllerV2::StageSinger() {
-    constexpr float feet = -0.5f;
+    constexpr float feet = -1.4f;
     constexpr int overStage = 50;
     Character& singer = *mapData->myPlayer;
     if (singer.object().Parent() != defaultMapObject) {
@@ -59,6 +59,22 @@ void CharacterTestSimulatorGameControllerV2::StageSinger() {
     mainCamera->LockFocusCharacter();
     ZRB::EventHandler::ins = nullptr;  // nothing happens on a stage that isn't seen
     DataEventHandler::ins = nullptr;
+}
+
+void CharacterTestSimulatorGameControllerV2::MoveNotes() {
+    WaitingController::MoveNotes();
+    if (preRollRemaining <= 0 && !NextNote()) LeaveOutSilence();
+}
+
+// While the other side sings, nothing is heard: the next phrase comes at once.
+void CharacterTestSimulatorGameControllerV2::LeaveOutSilence() {
+    constexpr int opponent = 1, player = 2;
+    constexpr float breath = 0.4f, leastJump = 0.5f;
+    const float now = musicController->GetCurrentTimePlay(), end = musicController->currentSong->endTime;
+    if (now < lastPlayerNoteEnd_ + breath) return;
+    const auto* next = musicController->GetNoteByTime(now, isDataSwap ? player : opponent);
+    const float goal = next && next->start_time < end ? next->start_time - timeMoving : end;
+    if (goal - now > leastJump) SkipTime(goal - now);
 }
 
 void CharacterTestSimulatorGameControllerV2::TouchNoteOnLine(BoxBase& note, int finger, Vector3 point,
@@ -85,6 +101,6 @@ void CharacterTestSimulatorGameControllerV2::OnDestroy() {
     WaitingController::OnDestroy();
 }
 
-DESCRIBE(CharacterTestSimulatorGameControllerV2, BASE(GameController) FIELDS(defaultMapObject))
+DESCRIBE(CharacterTestSimulatorGameControllerV2, BASE(WaitingController) FIELDS(defaultMapObject))
 
 }  // namespace game

@@ -22,10 +22,12 @@ protected:
     void OnMapReady(MapData& stage) override;
     void ApplyCharacterSwap(const Song& song) override;
     void OnLevelLoaded() override;
+    void MoveNotes() override;
     void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) override;
 
 private:
     void StageSinger();
+    void LeaveOutSilence();
 
     DifficultMode difficultyOfPlayer_ = DifficultMode::normal;  // it is always played on hard
     float lastPlayerNoteEnd_ = 0;                               // seconds of the music

@@ -3,8 +3,36 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
+#include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
 
 namespace game {
+
+void WaitingController::OnFrame() {
+    GameController::OnFrame();
+    waitingTime_ = gameState == GameState::PAUSE_TUTORIAL ? waitingTime_ + Time::Delta() : 0;
+    constexpr float patience = 1.5f;
+    const bool isShown = waitingTime_ > patience;
+    if (isShown && !hand->IsActive()) ShowHand();
+    hand->SetActive(isShown);
+}
+
+// It comes from the middle of the screen.
+void WaitingController::ShowHand() {
+    const BoxBase* note = NextNote();
+    if (!note) return;
+    const float x = defaulBoxPos[static_cast<std::size_t>(note->lane)]->WorldPosition().x;
+    hand->SetWorldPosition({x, perfectArea->WorldPosition().y, 0});
+    hand->scale.x = x > 0 ? -1 : 1;
+}
+
+const BoxBase* WaitingController::NextNote() const {
+    const BoxBase* next = nullptr;
+    ForEachNote([&](const BoxBase& note) {
+        if (!note.isOpponent && !note.isTouched && (!next || note.boxID < next->boxID)) next = &note;
+    });
+    return next;
+}
 
 void WaitingController::HandleTouch() {
     GameController::HandleTouch();
@@ -12,11 +40,8 @@ void WaitingController::HandleTouch() {
 }
 
 void WaitingController::WaitForPlayer() {
-    bool isDue = false;
-    ForEachNote([&](const BoxBase& note) {
-        isDue |= !note.isOpponent && note.isMustTouch && !note.isTouched && IsBoxOverLine(note, waitOffset);
-    });
-    if (isDue) PauseTutorial();
+    const BoxBase* next = NextNote();
+    if (next && IsBoxOverLine(*next, waitOffset)) PauseTutorial();
 }
 
 // The next note for a new finger; for the others, what they hold.
@@ -48,5 +73,7 @@ void WaitingController::JumpTo(const BoxBase& note) {
 void WaitingController::HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) {
     if (touched.empty()) PlayTouchAnimMiss(GetLanePress(point.x), false);
 }
+
+DESCRIBE(WaitingController, BASE(GameController) FIELDS(hand))
 
 }  // namespace game

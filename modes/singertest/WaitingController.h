@@ -7,10 +7,16 @@ namespace game {
 // A play that waits for the player: each touch sings the next note, wherever the finger is, and without one all stands
 // still. A touch that comes early takes the song along. Nobody can lose.
 class WaitingController : public GameController {
+public:
+    Ref<Object> hand;  // shows where to tap when nobody does
+
 protected:
     float waitOffset = 0;  // how far a note goes past the line before all waits for it
     float jumpLead = 0;    // seconds that a touch may be early without a jump
 
+    const BoxBase* NextNote() const;  // that the player can sing, of those on their way
+
+    void OnFrame() override;
     void HandleTouch() override;
     std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
                                                   bool includeTouched) override;
@@ -23,6 +29,9 @@ protected:
 private:
     void WaitForPlayer();
     void JumpTo(const BoxBase& note);
+    void ShowHand();
+
+    float waitingTime_ = 0;  // seconds
 };
 
 }  // namespace game

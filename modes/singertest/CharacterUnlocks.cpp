@@ -1,0 +1,42 @@
+#include "modes/singertest/CharacterUnlocks.h"
+
+#include "common/SongUnlocks.h"
+#include "content/GameStatic.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/analytics/GameEventTrackers.h"
+#include "engine/base/Format.h"
+#include "ui/ToastManager.h"
+
+namespace game {
+
+void CharacterUnlocks::Unlock(const CharacterData& character) {
+    PlayerSaveData::SetCharUnlocked(character.characterID, true);
+    if (character.songIds.empty()) return;
+    PlayerSaveData::SetCharacterTestSongUnlocked(character.songIds.front(), character.characterID, 1);
+}
+
+bool CharacterUnlocks::IsOpen(const Song& song, const CharacterData& character) {
+    return (song.IsOnline && song.costAds == 0) ||
+           PlayerSaveData::IsCharacterTestSongUnlocked(song.id, character.characterID);
+}
+
+int CharacterUnlocks::AdvertsRemaining(const Song& song, const CharacterData& character) {
+    if (song.unlock) return 0;
+    return SongUnlocks::AdvertPrice(song) -
+           PlayerSaveData::GetCharacterTestSongAdsWatched(song.id, character.characterID);
+}
+
+void CharacterUnlocks::CountAdvert(const Song& song, const CharacterData& character) {
+    const std::string& id = character.characterID;
+    const int watched = PlayerSaveData::GetCharacterTestSongAdsWatched(song.id, id) + 1;
+    PlayerSaveData::SetCharacterTestSongAdsWatched(song.id, id, watched);
+    if (watched >= SongUnlocks::AdvertPrice(song)) {
+        PlayerSaveData::SetCharacterTestSongUnlocked(song.id, id, 1);
+        GameStatic::setLastSongsUnlock(song.id);
+        GameStatic::countTotalNumberSongUnlock();
+        ToastManager::Tell("Unlocked successfully");
+    }
+    GameEventTrackers::Instance().customGameEvent.OnCustomEvent(Format("CharacterTest:WatchAds:{0}:{1}", id, song.id));
+}
+
+}  // namespace game
