@@ -12,8 +12,23 @@ void SilentMusicPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData>) {
     CheckLoadCompleted();
 }
 
-void SilentMusicPlayer::OnFrame() {
-    if (isClockRunning) clockTime = std::min(clockTime + Time::Delta(), length);
+void SilentMusicPlayer::Play() {
+    ChangeTime(GetTime());
+    isClockRunning = true;
+}
+
+void SilentMusicPlayer::Pause() {
+    ChangeTime(GetTime());
+    isClockRunning = false;
+}
+
+float SilentMusicPlayer::GetTime() const {
+    return isClockRunning ? std::min(clockTime + Time::Now() - runningSince, length) : clockTime;
+}
+
+void SilentMusicPlayer::ChangeTime(float time) {
+    clockTime = time;
+    runningSince = Time::Now();
 }
 
 void CharacterSimulatorMusicController::LoadMusic(Shared<Song> song) {

@@ -10,18 +10,16 @@ public:
     float length = 0;
 
     void LoadSongAudio(Shared<Song> played, Ref<MapData> stage) override;
-    void Play() override { isClockRunning = true; }
-    void Pause() override { isClockRunning = false; }
-    float GetTime() const override { return clockTime; }
-    void ChangeTime(float time) override { clockTime = time; }
+    void Play() override;
+    void Pause() override;
+    float GetTime() const override;
+    void ChangeTime(float time) override;
     float GetLength() const override { return length; }
     bool IsAudioReady() const override { return length > 0; }
 
-protected:
-    void OnFrame() override;
-
 private:
-    float clockTime = 0;  // seconds
+    float clockTime = 0;     // seconds, where it was set or stood last,
+    float runningSince = 0;  // and when it went on from there
     bool isClockRunning = false;
 };
 

@@ -12,6 +12,7 @@ struct Row {
     const char* song = "tutorial";
     int coins = 6;          // for a win
     bool canBeLost = true;  // and be revived
+    bool waits = false;     // for the player: nothing can be missed
 };
 
 using enum GameMode;
@@ -24,6 +25,8 @@ const Row rows[] = {
     {"Landscape", FreePlayLandscape, "tutorial"},
     {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
     {"Gun", FreePlayShottingGame},
+    {"VoiceTest", CharacterTest, "tutorial", 5, false, true},
+    {"Solo", CharacterTestV2, "tutorial", 8, false, true},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
@@ -54,6 +57,7 @@ TEST_P(WholePlays, ArePerfectWithAPause) {
 }
 
 TEST_P(WholePlays, KeepTimeWithTheVoicesWhateverHappens) {
+    if (row.waits) GTEST_SKIP() << "the voices keep time with the player";
     play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
     const auto listenUntil = [&](float time) {
         StepUntil([&] {
@@ -84,8 +88,8 @@ TEST_P(WholePlays, AreNotPerfectForWhoFallsAsleep) {
     isAwake = true;
     PlayToTheEnd();
     Expect(PlayResult::WIN, row.coins);
-    EXPECT_GT(result.missCount, 0);
-    EXPECT_LT(result.gameAccuracy, 100);
+    EXPECT_EQ(result.missCount > 0, !row.waits);
+    EXPECT_EQ(result.gameAccuracy < 100, !row.waits);
 }
 
 TEST_P(WholePlays, AreLostByWhoNeverWakesUp) {
