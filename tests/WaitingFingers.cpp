@@ -1,6 +1,7 @@
 #include "tests/WaitingFingers.h"
 
 #include "engine/input/Input.h"
+#include "modes/singertest/WaitingController.h"
 
 using namespace game;
 
@@ -12,10 +13,7 @@ void WaitingFingers::Move(const GameController& play) {
         Input::FeedTouch(static_cast<int>(lane), TouchPhase::Ended, finger.place);
         finger.isDown = false;
     }
-    BoxBase* next = nullptr;
-    play.ForEachNote([&](BoxBase& note) {
-        if (!note.isOpponent && !note.isTouched && (!next || note.boxID < next->boxID)) next = &note;
-    });
+    BoxBase* next = static_cast<const WaitingController&>(play).NextNote();
     if (!next) return;
 
     const Hit hit = plan(*next);

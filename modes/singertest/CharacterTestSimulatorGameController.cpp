@@ -19,7 +19,8 @@ void CharacterTestSimulatorGameController::OnStart() {
     LevelController& level = *LevelController::ins;
     level.isSwapCharacter = false;
     difficultyOfPlayer_ = std::exchange(level.gameDifficultMode, DifficultMode::normal);
-    const auto& characters = Resources::Load<CharacterConfig>("CharacterConfig")->characterData;
+    const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
+    const std::vector<CharacterData>& characters = config->characterData;
     const int last = static_cast<int>(characters.size()) - 1;
     currentCharacter = characters[static_cast<std::size_t>(std::clamp(level.currentCharacterIndex, 0, last))];
     WaitingController::OnStart();

@@ -26,9 +26,9 @@ void WaitingController::ShowHand() {
     hand->scale.x = x > 0 ? -1 : 1;
 }
 
-const BoxBase* WaitingController::NextNote() const {
-    const BoxBase* next = nullptr;
-    ForEachNote([&](const BoxBase& note) {
+BoxBase* WaitingController::NextNote() const {
+    BoxBase* next = nullptr;
+    ForEachNote([&](BoxBase& note) {
         if (!note.isOpponent && !note.isTouched && (!next || note.boxID < next->boxID)) next = &note;
     });
     return next;

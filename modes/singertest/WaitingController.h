@@ -10,11 +10,11 @@ class WaitingController : public GameController {
 public:
     Ref<Object> hand;  // shows where to tap when nobody does
 
+    BoxBase* NextNote() const;  // that the player can sing, of those on their way
+
 protected:
     float waitOffset = 0;  // how far a note goes past the line before all waits for it
     float jumpLead = 0;    // seconds that a touch may be early without a jump
-
-    const BoxBase* NextNote() const;  // that the player can sing, of those on their way
 
     void OnFrame() override;
     void HandleTouch() override;

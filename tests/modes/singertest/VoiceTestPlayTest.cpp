@@ -1,0 +1,113 @@
+#include "battle/music/PianoSoundController.h"
+#include "content/characters/CharacterConfig.h"
+#include "content/profile/PlayerSaveData.h"
+#include "engine/input/Input.h"
+#include "modes/singertest/CharacterTestSimulatorGameController.h"
+#include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
+#include "tests/WholePlay.h"
+
+using namespace game;
+
+namespace {
+
+class PlaysThatWait : public WholePlay {
+protected:
+    const WaitingController& waiting() const { return static_cast<WaitingController&>(*play); }
+    float Time() const { return play->musicController->GetCurrentTimePlay(); }
+    BoxBase& Next() const { return *waiting().NextNote(); }
+    void TapLane(int lane) {
+        const float x = play->defaulBoxPos[static_cast<std::size_t>(lane)]->WorldPosition().x;
+        const Vector2 place = play->mainCamera->WorldToScreen({x, -3, 0});
+        Input::FeedTouch(0, TouchPhase::Began, place);
+        game.Step();
+        Input::FeedTouch(0, TouchPhase::Ended, place);
+        game.Step();
+    }
+    void WaitForNote() {
+        game.Step(1000);
+        ASSERT_EQ(play->gameState, GameState::PAUSE_TUTORIAL);
+    }
+};
+
+TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) {
+    for (const GameMode mode : {GameMode::CharacterTest, GameMode::CharacterTestV2}) {
+        Start(mode);
+        WaitForNote();
+        const float time = Time();
+        game.Step(100);
+        EXPECT_EQ(Time(), time);
+        EXPECT_TRUE(waiting().hand->IsActive());
+        Pause(60);
+        EXPECT_EQ(play->gameState, GameState::PAUSE_TUTORIAL) << "it still waits after a pause";
+
+        BoxBase& note = Next();
+        TapLane(note.lane);
+        EXPECT_TRUE(note.isTouched);
+        EXPECT_FALSE(waiting().hand->IsActive());
+        game.Step(2);
+        EXPECT_GT(Time(), time);
+        EXPECT_EQ(play->missCount, 0);
+    }
+    EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLower) {
+    Start(GameMode::CharacterTest);
+    for (const int way : {2, -1, 0, 1}) {
+        WaitForNote();
+        const BoxBase& note = Next();
+        const int lane = std::clamp(note.lane + way, 0, 3), written = note.midi, from = note.lane;
+        TapLane(lane);
+        EXPECT_EQ(note.midi - written, (lane - from) * 6);
+        EXPECT_EQ(note.boxBaseData.midi, note.midi) << "this is what is heard";
+    }
+}
+
+TEST_F(PlaysThatWait, TakeTheSongAlongWhenATouchIsEarly) {
+    Start(GameMode::CharacterTest);
+    WaitForNote();
+    for (int i = 0; i < 3; ++i) {
+        const BoxBase& note = Next();
+        const float start = note.noteStartTime;
+        TapLane(note.lane);
+        EXPECT_NEAR(Time(), start, 0.05);
+    }
+}
+
+TEST_F(PlaysThatWait, EachSingerHasItsOwnVoiceAndBest) {
+    const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
+    Start(GameMode::CharacterTest);
+    for (const int index : {3, 4}) {
+        fingers = Fingers::For(GameMode::CharacterTest);
+        LevelController::ins->currentCharacterIndex = index;
+        game.Open("GameCharTestSimulator");
+        play = GameController::THIS;
+        StepUntil([&] { return play->isPlaying(); });
+        const CharacterData& character = config->characterData[static_cast<std::size_t>(index)];
+        EXPECT_EQ(PianoSoundController::Instance().customInstruments, character.voices);
+        EXPECT_EQ(play->mapData->myPlayer->icon, character.characterIcon);
+        PlayToTheEnd();
+        EXPECT_GT(PlayerSaveData::GetHighScore(GameMode::CharacterTest, character.characterID + "_tutorial"), 0);
+    }
+}
+
+TEST_F(PlaysThatWait, TheSoloLeavesNothingBehind) {
+    Start(GameMode::CharacterTestV2, DifficultMode::easy, "tumble-dry");
+    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::hard);
+    EXPECT_FALSE(play->mapData->object().IsActive());
+    EXPECT_TRUE(play->mapData->myPlayer->object().IsActiveInHierarchy());
+    const float part = play->musicController->currentSong->endTime - play->musicController->currentSong->startTime;
+    EXPECT_GT(part, 30);
+    EXPECT_LT(part, 60);
+    play->GoToHome();
+    StepUntil([&] { return !play; }, 10);
+    EXPECT_EQ(Scenes::ActiveName(), "LevelSelectCharTestSimulatorV2");
+    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
+
+    Start(GameMode::FreePlay, DifficultMode::normal, "tumble-dry");
+    const auto& looks = play->mapData->noteMappingData;
+    EXPECT_TRUE(!looks || !looks->listNotePrefab.empty()) << "the notes of the stage look as ever";
+    EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+}  // namespace
