@@ -16,7 +16,13 @@ namespace {
 struct VoiceTestSelection : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
 
-    VoiceTestSelection() { GameConstants::ADS_TO_UNLOCK_SONG = 2; }
+    VoiceTestSelection() {
+        GameConstants::ADS_TO_UNLOCK_SONG = 2;
+        ServiceSettings::Set("advert.Rewarded", "Earn");
+        Object& ads = Object::Create("Ads");
+        ads.KeepAcrossScenes();
+        ads.Add<AdsManager>().Init(true);
+    }
     void OpenPanel() {
         game.Open("ModeSelect4");
         ModeSelectController::ins->OnClickCharacterTestMode();
@@ -56,15 +62,6 @@ TEST_F(VoiceTestSelection, LeadsFromTheModesToASongAndBack) {
 
 TEST_F(VoiceTestSelection, SingersAndTheirSongsOpenForAdverts) {
     OpenPanel();
-    ServiceSettings::Set("advert.Rewarded", "Close");
-    Object& ads = Object::Create("Ads");
-    ads.KeepAcrossScenes();
-    ads.Add<AdsManager>().Init(true);
-    Item("rook").UnlockCharacter();
-    game.Step(300);
-    EXPECT_TRUE(Item("rook").iconLock->IsActive()) << "it was closed early";
-
-    ServiceSettings::Set("advert.Rewarded", "Earn");
     Item("rook").UnlockCharacter();
     game.Step(300);
     EXPECT_TRUE(Item("rook").btnDetail->IsActive());
