@@ -48,6 +48,9 @@ void CharacterTestSimulatorGameController::OnLevelLoaded() {
     piano.minLength = tune.TimePerBeat();
     if (mapData->myPlayer->HasVoiceData()) {
         tune.CaculateMidi();
+        for (std::size_t i = 0; i < tune.boxes.size(); ++i) {  // the arrows still follow the melody
+            tune.boxes[i].note_id = tune.boxesOriginal[i].note_id;
+        }
         mapData->myPlayer->InitSoundFont(tune, true);
     }
     piano.customInstruments = currentCharacter.voices;

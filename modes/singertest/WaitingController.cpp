@@ -1,6 +1,8 @@
 #include "modes/singertest/WaitingController.h"
 
 #include <algorithm>
+#include <array>
+#include <cstdlib>
 
 #include "content/LevelController.h"
 #include "engine/objects/Describe.h"
@@ -55,12 +57,25 @@ std::span<BoxBase* const> WaitingController::FindTouchCandidates(int finger, Vec
     return touchCandidates;
 }
 
-void WaitingController::TouchNoteOnLine(BoxBase& note, int finger, Vector3, Vector2) {
+void WaitingController::TouchNoteOnLine(BoxBase& note, int finger, Vector3, Vector2 position) {
+    touchedLane_ = GetLanePress(position.x);
     if (!note.touchedBox()) return;
     lastTouchedBox = note;
     note.touchIndex = finger;
     ResumeTutorial();
     JumpTo(note);
+}
+
+BonusTextState WaitingController::GetTouchAccuracy(const BoxBase& note) const {
+    using enum BonusTextState;
+    constexpr std::array byDistance = {PERFECT, GOOD, COOL, BAD};
+    return byDistance[static_cast<std::size_t>(std::abs(touchedLane_ - note.lane))];
+}
+
+BonusTextState WaitingController::PlayBoxTouchedEffectText(BoxBase& note) {
+    const BonusTextState state = GetTouchAccuracy(note);
+    PlayBoxTouchedEffectTextByState(state);
+    return state;
 }
 
 void WaitingController::JumpTo(const BoxBase& note) {

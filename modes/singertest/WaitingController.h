@@ -5,12 +5,15 @@
 namespace game {
 
 // A play that waits for the player: each touch sings the next note, wherever the finger is, and without one all stands
-// still. A touch that comes early takes the song along. Nobody can lose.
+// still. A touch that comes early takes the song along. Nobody can lose, and what counts is whether the finger is on
+// the lane of the note.
 class WaitingController : public GameController {
 public:
     Ref<Object> hand;  // shows where to tap when nobody does
 
     BoxBase* NextNote() const;  // that the player can sing, of those on their way
+    BonusTextState GetTouchAccuracy(const BoxBase& note) const override;
+    BonusTextState PlayBoxTouchedEffectText(BoxBase& note) override;
 
 protected:
     float waitOffset = 0;  // how far a note goes past the line before all waits for it
@@ -32,6 +35,7 @@ private:
     void ShowHand();
 
     float waitingTime_ = 0;  // seconds
+    int touchedLane_ = 0;    // by the last finger
 };
 
 }  // namespace game

@@ -51,7 +51,7 @@ TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) {
     EXPECT_THAT(game.problems, testing::IsEmpty());
 }
 
-TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLower) {
+TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLowerAndCountsLess) {
     Start(GameMode::CharacterTest);
     for (const int way : {2, -1, 0, 1}) {
         WaitForNote();
@@ -60,6 +60,7 @@ TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLower) {
         TapLane(lane);
         EXPECT_EQ(note.midi - written, (lane - from) * 6);
         EXPECT_EQ(note.boxBaseData.midi, note.midi) << "this is what is heard";
+        EXPECT_EQ(note.boxState == BonusTextState::PERFECT, lane == from);
     }
 }
 
