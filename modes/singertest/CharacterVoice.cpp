@@ -7,7 +7,7 @@
 namespace game {
 
 void SingNextTone(const CharacterData& character) {
-    constexpr std::array tune = {67, 71, 74, 79, 74, 76, 71, 69};
+    constexpr std::array tune = {66, 69, 74, 71, 69, 74, 78, 74};  // fits the menu music
     static std::size_t next = 0;
     auto& piano = PianoSoundController::Instance();
     piano.customInstruments = character.voices;

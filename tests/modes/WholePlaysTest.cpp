@@ -27,6 +27,7 @@ const Row rows[] = {
     {"Gun", FreePlayShottingGame},
     {"VoiceTest", CharacterTest, "tutorial", 5, false, true},
     {"Solo", CharacterTestV2, "tutorial", 8, false, true},
+    {"SoloWithoutItsFilm", CharacterTestV2, "late-show", 15, false, true},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {

@@ -1,4 +1,5 @@
 #include "battle/music/PianoSoundController.h"
+#include "battle/music/PianoVoice.h"
 #include "content/characters/CharacterConfig.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
@@ -22,6 +23,11 @@ protected:
         game.Step();
         Input::FeedTouch(0, TouchPhase::Ended, place);
         game.Step();
+    }
+    static int VoicesHeard() {
+        const auto voices = Scenes::FindAll<PianoVoice>();
+        return static_cast<int>(std::ranges::count_if(
+            voices, [](auto* voice) { return voice->object().template Get<AudioSource>()->IsPlaying(); }));
     }
     void WaitForNote() {
         game.Step(1000);
@@ -53,6 +59,7 @@ TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) {
 
 TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLowerAndCountsLess) {
     Start(GameMode::CharacterTest);
+    EXPECT_EQ(VoicesHeard(), 0);
     for (const int way : {2, -1, 0, 1}) {
         WaitForNote();
         const BoxBase& note = Next();
@@ -60,6 +67,7 @@ TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLowerAndCountsLess) {
         TapLane(lane);
         EXPECT_EQ(note.midi - written, (lane - from) * 6);
         EXPECT_EQ(note.boxBaseData.midi, note.midi) << "this is what is heard";
+        EXPECT_GT(VoicesHeard(), 0);
         EXPECT_EQ(note.boxState == BonusTextState::PERFECT, lane == from);
     }
 }
