@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdlib>
 
 #include "content/LevelController.h"
@@ -11,6 +12,8 @@
 namespace game {
 
 void WaitingController::OnFrame() {
+    constexpr float catchUpTime = 0.04f;
+    behind_ *= std::exp(-Time::Delta() / catchUpTime);
     GameController::OnFrame();
     waitingTime_ = gameState == GameState::PAUSE_TUTORIAL ? waitingTime_ + Time::Delta() : 0;
     constexpr float patience = 1.5f;
@@ -34,6 +37,12 @@ BoxBase* WaitingController::NextNote() const {
         if (!note.isOpponent && !note.isTouched && (!next || note.boxID < next->boxID)) next = &note;
     });
     return next;
+}
+
+// One sees which note comes next, also after a jump.
+void WaitingController::ScrollNotes() {
+    GameController::ScrollNotes();
+    boxsContainer->position.y += behind_ * boxSpeed;
 }
 
 void WaitingController::HandleTouch() {
@@ -80,8 +89,12 @@ BonusTextState WaitingController::PlayBoxTouchedEffectText(BoxBase& note) {
 
 void WaitingController::JumpTo(const BoxBase& note) {
     if (DistanceToLine(note) <= jumpLead * boxSpeed) return;
+    const float before = scrollTime;
     preRollRemaining = 0;  // the music begins with it
     musicController->SetTimePlayMusic(note.noteStartTime);
+    FollowMusic();
+    constexpr float seen = 0.1f;
+    if (const float jump = scrollTime - before; jump > seen) behind_ += jump;
     RepositionNotes();
 }
 

@@ -20,6 +20,7 @@ protected:
     float jumpLead = 0;    // seconds that a touch may be early without a jump
 
     void OnFrame() override;
+    void ScrollNotes() override;
     void HandleTouch() override;
     std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
                                                   bool includeTouched) override;
@@ -36,6 +37,7 @@ private:
 
     float waitingTime_ = 0;  // seconds
     int touchedLane_ = 0;    // by the last finger
+    float behind_ = 0;       // seconds by which notes are still to catch up after a jump
 };
 
 }  // namespace game
