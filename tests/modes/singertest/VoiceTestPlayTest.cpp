@@ -33,10 +33,7 @@ protected:
         game.Step(1000);
         ASSERT_EQ(play->gameState, GameState::PAUSE_TUTORIAL);
     }
-};
-
-TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) {
-    for (const GameMode mode : {GameMode::CharacterTest, GameMode::CharacterTestV2}) {
+    void ExpectToWait(GameMode mode) {
         Start(mode);
         WaitForNote();
         const float time = Time();
@@ -53,9 +50,12 @@ TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) {
         game.Step(2);
         EXPECT_GT(Time(), time);
         EXPECT_EQ(play->missCount, 0);
+        EXPECT_THAT(game.problems, testing::IsEmpty());
     }
-    EXPECT_THAT(game.problems, testing::IsEmpty());
-}
+};
+
+TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) { ExpectToWait(GameMode::CharacterTest); }
+TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouchInASolo) { ExpectToWait(GameMode::CharacterTestV2); }
 
 TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLowerAndCountsLess) {
     Start(GameMode::CharacterTest);
@@ -112,11 +112,22 @@ TEST_F(PlaysThatWait, TheSoloLeavesNothingBehind) {
     StepUntil([&] { return !play; }, 10);
     EXPECT_EQ(Scenes::ActiveName(), "LevelSelectCharTestSimulatorV2");
     EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
-
-    Start(GameMode::FreePlay, DifficultMode::normal, "tumble-dry");
-    const auto& looks = play->mapData->noteMappingData;
-    EXPECT_TRUE(!looks || !looks->listNotePrefab.empty()) << "the notes of the stage look as ever";
     EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+struct OpenSolo : CharacterTestSimulatorGameControllerV2 {
+    using CharacterTestSimulatorGameControllerV2::OnMapReady;
+};
+
+TEST_F(PlaysThatWait, TheSoloHasUsualNotesAndLeavesThoseOfTheStageToOthers) {
+    Start(GameMode::CharacterTestV2);
+    const auto looks = std::make_shared<NoteMappingData>();
+    looks->listNotePrefab.resize(1);
+    auto& stage = Object::Create("Stage").Add<MapData>();
+    stage.noteMappingData = looks;
+    (static_cast<CharacterTestSimulatorGameControllerV2&>(*play).*&OpenSolo::OnMapReady)(stage);
+    EXPECT_TRUE(stage.noteMappingData->listNotePrefab.empty());
+    EXPECT_EQ(looks->listNotePrefab.size(), 1u);
 }
 
 }  // namespace
