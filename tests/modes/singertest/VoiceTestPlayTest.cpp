@@ -3,6 +3,7 @@
 #include "content/characters/CharacterConfig.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 #include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
 #include "tests/WholePlay.h"
@@ -113,6 +114,24 @@ TEST_F(PlaysThatWait, TheSoloLeavesNothingBehind) {
     EXPECT_EQ(Scenes::ActiveName(), "LevelSelectCharTestSimulatorV2");
     EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
     EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+TEST_F(PlaysThatWait, TheSoloIsHeardOnlyWhileThePlayerSings) {
+    Start(GameMode::CharacterTestV2);
+    const auto listen = [&](int frames) {
+        float loudest = 0;
+        for (int i = 0; i < frames; ++i) {
+            game.Step();
+            for (const float sample : Sound::Heard()) loudest = std::max(loudest, std::abs(sample));
+        }
+        return loudest;
+    };
+    WaitForNote();
+    EXPECT_LT(listen(30), 0.001f);
+    TapLane(Next().lane);
+    EXPECT_GT(listen(10), 0.02f);
+    WaitForNote();
+    EXPECT_LT(listen(30), 0.001f);
 }
 
 struct OpenSolo : CharacterTestSimulatorGameControllerV2 {
