@@ -1,0 +1,53 @@
+#include "modes/food/ZrbGameResultFood.h"
+
+#include <algorithm>
+
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "core/text/FormatUtil.h"
+#include "core/text/TextTranslator.h"
+#include "engine/interface/Image.h"
+#include "engine/objects/Describe.h"
+#include "media/AudioManager2.h"
+#include "menus/results/ResultTexts.h"
+#include "meta/DataTransaction.h"
+
+namespace game {
+
+Routine ZrbGameResultFood::RevealResult() {
+    const int score = LevelController::ins->currentScore, dishes = DataTransaction::Instance().totalDisk;
+    PlayerSaveData::SetHighScore(GameMode::Food, "disk", dishes);
+    const int bestScore = std::max(score, PlayerSaveData::GetHighScore(GameMode::Food, "mode-story"));
+    const int mostDishes = PlayerSaveData::GetHighScore(GameMode::Food, "disk");
+    const std::string lines[] = {Format(Translated("\nDisk:{0} - <color=#FBEF73>Best : {1}</color>"), dishes,
+                                        FormatUtil::FormatThousands(mostDishes)),
+                                 ResultTexts::Score(score, bestScore)};
+    txtResult->text.clear();
+    StartRoutine(ShowEaten());
+    co_yield RealSeconds(1);
+    for (const std::string& line : lines) {
+        AudioManager2::Instance().PlaySFX("confirmMenu");
+        txtResult->text += line;
+        co_yield RealSeconds(1);
+    }
+    isAnimDone = true;
+}
+
+Routine ZrbGameResultFood::ShowEaten() {
+    constexpr float longest = 2;  // seconds for all
+    const auto& all = DataTransaction::Instance().eatenFood;
+    const float pause = std::min(0.25f, longest / static_cast<float>(std::max<std::size_t>(all.size(), 1)));
+    for (const Shared<Sprite>& food : all) {
+        Instantiate(eatenPrefab->Root(), eaten.Get()).GetInChildren<Image>()->sprite = food;
+        co_yield RealSeconds(pause);
+    }
+}
+
+void ZrbGameResultFood::SetupButtons() {
+    for (const auto& button : {btnNext, btnUnlockAndNext, btnUnlockAndReplay}) button->SetActive(false);
+    for (const auto& button : {btnReplay, btnHome}) button->SetActive(true);
+}
+
+DESCRIBE(ZrbGameResultFood, BASE(ZrbGameResult) FIELDS(eaten, eatenPrefab))
+
+}  // namespace game
