@@ -2,6 +2,7 @@
 
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
+#include "tests/FoodFingers.h"
 #include "tests/GunFingers.h"
 
 using namespace game;
@@ -10,6 +11,8 @@ std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
         case GameMode::FreePlayShottingGame:
             return std::make_unique<GunFingers>();
+        case GameMode::Food:
+            return std::make_unique<FoodFingers>();
         default:
             return std::make_unique<Fingers>();
     }

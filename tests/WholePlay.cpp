@@ -28,7 +28,7 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
 }
 
 void WholePlay::Frame() {
-    if (play->isPlaying()) fingers->Move(*play);
+    play->isPlaying() ? fingers->Move(*play) : fingers->Wait(*play);
     game.Step();
     if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
 }

@@ -22,6 +22,8 @@ Routine ZrbGameResultFood::RevealResult() {
     const std::string lines[] = {Format(Translated("\nDisk:{0} - <color=#FBEF73>Best : {1}</color>"), dishes,
                                         FormatUtil::FormatThousands(mostDishes)),
                                  ResultTexts::Score(score, bestScore)};
+    gameResultText->text = Translated(dishes > 0 ? "DELICIOUS!" : "STILL HUNGRY?");
+    gameResultText->font = TextTranslator::Instance().GetFontByCurrentLanguage(gameResultText->font);
     txtResult->text.clear();
     StartRoutine(ShowEaten());
     co_yield RealSeconds(1);
@@ -39,15 +41,13 @@ Routine ZrbGameResultFood::ShowEaten() {
     const float pause = std::min(0.25f, longest / static_cast<float>(std::max<std::size_t>(all.size(), 1)));
     for (const Shared<Sprite>& food : all) {
         Instantiate(eatenPrefab->Root(), eaten.Get()).GetInChildren<Image>()->sprite = food;
+        Object& plate = Instantiate(platePrefab->Root(), tower.Get());
+        plate.SetSiblingIndex(0);
+        AudioManager2::Instance().PlaySFX("clickText");
         co_yield RealSeconds(pause);
     }
 }
 
-void ZrbGameResultFood::SetupButtons() {
-    for (const auto& button : {btnNext, btnUnlockAndNext, btnUnlockAndReplay}) button->SetActive(false);
-    for (const auto& button : {btnReplay, btnHome}) button->SetActive(true);
-}
-
-DESCRIBE(ZrbGameResultFood, BASE(ZrbGameResult) FIELDS(eaten, eatenPrefab))
+DESCRIBE(ZrbGameResultFood, BASE(ZrbGameResult) FIELDS(eaten, tower, eatenPrefab, platePrefab))
 
 }  // namespace game

@@ -7,12 +7,13 @@ namespace game {
 // Tells what was eaten, dish by dish.
 class ZrbGameResultFood : public ZrbGameResult {
 public:
-    Ref<Object> eaten;             // where it is shown,
-    Shared<Template> eatenPrefab;  // each on an Image of this
+    Ref<Object> eaten, tower;      // what was eaten, and the empty plates
+    Shared<Template> eatenPrefab;  // with an Image
+    Shared<Template> platePrefab;
 
 protected:
     Routine RevealResult() override;
-    void SetupButtons() override;
+    void SetupButtons() override {}  // they are always the same
 
 private:
     Routine ShowEaten();
