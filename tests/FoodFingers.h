@@ -5,7 +5,7 @@
 // They also open the dishes of a meal, eat what was in them, and say when it is enough.
 class FoodFingers : public Fingers {
 public:
-    int appetite = 3;  // dishes
+    int appetite = 1;  // dishes
 
     void Wait(const game::GameController& play) override;
 

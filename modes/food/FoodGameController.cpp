@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
+#include <utility>
 
 #include "battle/events/EventHandler.h"
 #include "battle/hud/GameUI.h"
@@ -27,7 +27,7 @@ void LetPlayAgain(const Ref<Object>& animation) { animation->GetOrAdd<InGameAnim
 
 // --- At the table
 
-void FoodGameController::initGame(Shared<Song> song) {
+void FoodGameController::initGame(Shared<Song>) {
     LevelController& level = *LevelController::ins;
     chosenDifficulty_ = level.gameDifficultMode;
     level.SetGameMode(GameMode::Food);  // its songs are the menu
@@ -36,8 +36,6 @@ void FoodGameController::initGame(Shared<Song> song) {
     level.isSwapCharacter = false;
     DataTransaction::Instance().totalDisk = 0;
     DataTransaction::Instance().eatenFood.clear();
-    SetMatchRecorder(CreateMatchRecord(*song, level.gameDifficultMode));
-    songID = song->id;
     LoadConfig();
     FitScreen();
     health_ = ActiveBoosts::GetHealthMultiplier() * static_cast<float>(GameConstants::MAX_HEALTH) / 2;
@@ -71,6 +69,7 @@ Shared<Song> FoodGameController::PickSong() {
 
 void FoodGameController::LetChoose() {
     canChoose_ = true;
+    if (timeBar) timeBar->SetActive(false);  // until there is a song
     enoughButton->SetActive(DataTransaction::Instance().totalDisk > 0);
     ShowWhatToTap();
 }
@@ -101,6 +100,7 @@ void FoodGameController::EndMeal() {
 void FoodGameController::OpenDish(Disk& dish) {
     LevelController& level = *LevelController::ins;
     level.currentSongId = IndexOfSong(level.listSong, dish.song->id, &Song::id);
+    SetMatchRecorder(CreateMatchRecord(*dish.song, level.gameDifficultMode));
     songID = dish.song->id;
     currentDisk = dish;
     canChoose_ = false;
@@ -169,7 +169,7 @@ Routine FoodGameController::LoadPlayerCharacterRoutine(Ref<MapData>) {
     co_yield NextFrame{};
 }
 
-// On the plate, and of the size of a meal.
+// Falls on the plate, as large as a meal.
 Routine FoodGameController::ApplyCustomOpponent(Ref<MapData>) {
     const Ref<Character>& singer = mapData->opPlayer;
     if (!singer) co_return;
@@ -179,6 +179,8 @@ Routine FoodGameController::ApplyCustomOpponent(Ref<MapData>) {
     singer->SetPosition(servingPlace->WorldPosition());
     singer->SetSortingOrder(21);
     object.SetActive(true);
+    const float y = std::exchange(object.position.y, object.position.y + 6);
+    MoveY(object, y, 0.35f).Eased(Ease::In);
     co_yield NextFrame{};
 }
 

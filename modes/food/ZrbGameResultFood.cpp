@@ -29,7 +29,7 @@ Routine ZrbGameResultFood::RevealResult() {
     co_yield RealSeconds(1);
     for (const std::string& line : lines) {
         AudioManager2::Instance().PlaySFX("confirmMenu");
-        txtResult->text += line;
+        txtResult->text += txtResult->text.empty() ? line.substr(1) : line;  // without a break before the first
         co_yield RealSeconds(1);
     }
     isAnimDone = true;

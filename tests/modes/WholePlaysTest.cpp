@@ -12,6 +12,7 @@ struct Row {
     const char* song = "tutorial";
     int coins = 6;          // for a win
     bool canBeLost = true;  // and be revived
+    PlayResult givenUp = PlayResult::LOSE;
 };
 
 using enum GameMode;
@@ -24,6 +25,7 @@ const Row rows[] = {
     {"Landscape", FreePlayLandscape, "tutorial"},
     {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
     {"Gun", FreePlayShottingGame},
+    {"Kitchen", Food, "tutorial", 0, true, PlayResult::WIN},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
@@ -31,11 +33,14 @@ protected:
     const Row& row = GetParam();
     const DataTransaction& result = DataTransaction::Instance();
 
-    void SetUp() override { Start(row.mode, DifficultMode::normal, row.song); }
+    void SetUp() override {
+        GameConstants::FOOD_SEGMENT_TIME = 200;  // a dish is a whole song
+        Start(row.mode, DifficultMode::normal, row.song);
+    }
     void Expect(PlayResult ending, int coins) {
         EXPECT_EQ(result.gameResult, ending);
         EXPECT_EQ(PlayerSaveData::GetCoin() - coinsBefore_, coins);
-        EXPECT_EQ(PlayerSaveData::GetHighScore(row.mode, row.song), result.matchRecorder->score);
+        EXPECT_EQ(PlayerSaveData::GetHighScore(row.mode, result.matchRecorder->songId), result.matchRecorder->score);
     }
 
 private:
@@ -94,7 +99,7 @@ TEST_P(WholePlays, AreLostByWhoNeverWakesUp) {
     StepUntil([&] { return play->HasEnded(); });
     GiveUp();
     PlayToTheEnd();
-    Expect(PlayResult::LOSE, 0);
+    Expect(row.givenUp, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
