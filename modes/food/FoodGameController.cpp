@@ -145,7 +145,6 @@ void FoodGameController::OnMapReady(MapData& stage) {
     DestroyStartAnimations();
     stage.listStartAnimation.clear();
     stage.listEndAnimation.clear();
-    stage.listLoseAnimation = {videoPlayerEndGame};
     stage.isAllowChangeCharacter = false;
     stage.enemyDamage = 0;
     stage.hpReduceWhenPressWrong = 1;
@@ -191,6 +190,7 @@ void FoodGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 }
 
 void FoodGameController::OnLevelLoaded() {
+    mapData->listLoseAnimation = {videoPlayerEndGame};
     healthBar->SetMaxHealth(maxHealth);
     healthBar->SetPlayerHealth(health_);
     const int difficulty = static_cast<int>(LevelController::ins->gameDifficultMode);

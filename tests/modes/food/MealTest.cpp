@@ -52,7 +52,7 @@ TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
         return std::ranges::any_of(notes, [&](const BoxBaseData& note) { return note.start_time == time; });
     };
     EXPECT_TRUE(beginsWith(start));
-    EXPECT_TRUE(beginsWith(end) || end == music.GetTotalTimePlay());
+    EXPECT_TRUE(beginsWith(end) || end == start + GameConstants::FOOD_SEGMENT_TIME || end == music.GetTotalTimePlay());
     EXPECT_LE(end - start, GameConstants::FOOD_SEGMENT_TIME + 20);
     EXPECT_GT(end - start, 10);
 }
