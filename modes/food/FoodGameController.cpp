@@ -9,6 +9,7 @@
 #include "battle/stage/InGameAnimationControl.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
+#include "core/text/TextTranslator.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
@@ -245,6 +246,11 @@ void FoodGameController::OnFrame() {
     GameController::OnFrame();
 }
 
+void FoodGameController::PauseGame() {
+    GameController::PauseGame();
+    if (!currentDisk) pausedSong->text = Translated("Song Kitchen");
+}
+
 void FoodGameController::ResumeGame() {
     if (currentDisk) return GameController::ResumeGame();
     gameState = GameState::PREPARING;
@@ -276,7 +282,7 @@ void FoodGameController::OnDestroy() {
 
 DESCRIBE(FoodGameController,
          BASE(GameController) FIELDS(disks, servingPlace, defaultPlayer, cook, eatenFood, listFoodDefault,
-                                     videoPlayerEnter, videoPlayerEat, videoPlayerEndGame, enoughButton, hand,
-                                     boxSquarePrefabDefault, boxSquareLongPrefabDefault) HANDLERS(EndMeal))
+                                     videoPlayerEnter, videoPlayerEat, videoPlayerEndGame, enoughButton, pausedSong,
+                                     hand, boxSquarePrefabDefault, boxSquareLongPrefabDefault) HANDLERS(EndMeal))
 
 }  // namespace game

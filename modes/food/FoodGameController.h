@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/GameController.h"
+#include "engine/interface/Text.h"
 #include "modes/food/Disk.h"
 
 namespace game {
@@ -20,7 +21,8 @@ public:
     std::vector<Shared<Food>> listFoodDefault;
     Ref<Object> videoPlayerEnter, videoPlayerEat, videoPlayerEndGame;
     Ref<Object> enoughButton;
-    Ref<Object> hand;  // shows a new player what to tap
+    Ref<Text> pausedSong;  // on the pause screen
+    Ref<Object> hand;      // shows a new player what to tap
     Shared<Template> boxSquarePrefabDefault, boxSquareLongPrefabDefault;
 
     Ref<Disk> currentDisk;  // that is open, until its song is over
@@ -28,6 +30,7 @@ public:
     void EndMeal();  // the player has had enough
 
     void initGame(Shared<Song> song) override;
+    void PauseGame() override;
     void ResumeGame() override;
     void Revival(bool half) override;
     float GetRevivalHealth(bool half) const override;
