@@ -164,9 +164,12 @@ Shared<Food> FoodGameController::GetFood(const MapData& stage) const {
     });
 }
 
+// It may be one that the player has chosen.
 Routine FoodGameController::LoadPlayerCharacterRoutine(Ref<MapData>) {
     mapData->myPlayer = defaultPlayer;
-    co_yield NextFrame{};
+    mapData->isAllowChangeCharacter = true;
+    co_yield GameController::LoadPlayerCharacterRoutine(nullptr);
+    mapData->isAllowChangeCharacter = false;
 }
 
 // Falls on the plate, as large as a meal.

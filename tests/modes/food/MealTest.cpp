@@ -1,5 +1,6 @@
 #include "common/SceneController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "engine/storage/Preferences.h"
 #include "modes/food/FoodGameController.h"
 #include "tests/FoodFingers.h"
 #include "tests/WholePlay.h"
@@ -55,6 +56,19 @@ TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
     EXPECT_TRUE(beginsWith(end) || end == start + GameConstants::FOOD_SEGMENT_TIME || end == music.GetTotalTimePlay());
     EXPECT_LE(end - start, GameConstants::FOOD_SEGMENT_TIME + 20);
     EXPECT_GT(end - start, 10);
+}
+
+TEST_F(Meal, IsHadByWhomThePlayerSingsAs) {
+    Preferences::SetText("InUseCharacter", "vesper");
+    SitDown(2);
+    const Character& guest = *meal->defaultPlayer;
+    const auto moves = Resources::Load<AnimatorController>("characters/vesper/moves");
+    EXPECT_EQ(guest.animator->controller, moves);
+    const Vector3 feet = guest.GetFootPosition();
+    StepUntil([&] { return result.totalDisk == 1 && play->isPlaying(); });
+    EXPECT_EQ(guest.animator->controller, moves);
+    EXPECT_EQ(guest.icon, Resources::Load<Sprite>("characters/vesper/icon"));
+    EXPECT_EQ(guest.GetFootPosition(), feet) << "it doesn't wander about from dish to dish";
 }
 
 // What is on the table can't be touched then, and nothing begins by itself afterwards.
