@@ -150,6 +150,7 @@ void FoodGameController::OnMapReady(MapData& stage) {
     stage.enemyDamage = 0;
     stage.hpReduceWhenPressWrong = 1;
     stage.cameraWidth = -1;
+    stage.allModLoader = nullptr;
     stage.object().SetActive(false);
     if (!stage.food) stage.food = GetFood(stage);
 }
