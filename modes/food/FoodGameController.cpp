@@ -155,9 +155,9 @@ void FoodGameController::OnMapReady(MapData& stage) {
     if (!stage.food) stage.food = GetFood(stage);
 }
 
+// Of the colour of the opponent, if that has one.
 Shared<Food> FoodGameController::GetFood(const MapData& stage) const {
-    if (!stage.opPlayer || listFoodDefault.empty()) return nullptr;
-    if (!stage.opPlayer->isCustomHealthBarColor) {
+    if (!stage.opPlayer || !stage.opPlayer->isCustomHealthBarColor) {
         return listFoodDefault[static_cast<std::size_t>(Random::Range(0, static_cast<int>(listFoodDefault.size())))];
     }
     return *std::ranges::min_element(listFoodDefault, {}, [&](const Shared<Food>& food) {

@@ -75,6 +75,8 @@ TEST_F(Meal, IsHadByWhomThePlayerSingsAs) {
 TEST_F(Meal, CanBePausedAtTheTable) {
     SitDown(1);
     StepUntil([&] { return !meal->currentDisk; });
+    EXPECT_TRUE(meal->hand->IsActiveInHierarchy());
+    EXPECT_TRUE(meal->hand->Parent()->Get<Disk>()->hasFood()) << "it shows a new player what to eat";
     Pause(100);
     game.Step(100);
     EXPECT_TRUE(play->isPreparing());
