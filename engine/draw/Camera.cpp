@@ -70,7 +70,7 @@ Vector2 Camera::WorldToScreen(Vector3 point) const {
     return (Vector2(clip) / clip.w + 1.0f) / 2.0f * ScreenSize();
 }
 
-DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, nearPlane, farPlane, depth, layers,
-                                        clears, background, backdrop))
+DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, nearPlane, farPlane, fadeStart,
+                                        fadeEnd, depth, layers, clears, background, backdrop))
 
 }  // namespace engine

@@ -21,6 +21,7 @@ public:
     float orthographicSize = 6.4f;            // half of the height that it then sees, in world units
     float fieldOfView = 60;                   // if not orthographic: degrees from the lower to the upper edge
     float nearPlane = 0.1f, farPlane = 1000;  // if not orthographic: what is nearer or farther is not seen
+    float fadeStart = 0, fadeEnd = 0;         // if not orthographic: from there on things fade, until they are gone
     float depth = 0;                          // cameras with a higher one draw over those with a lower one
     std::string layers;                       // names of the layers that it sees, separated by commas; all when empty
     bool clears = true;                       // covers what earlier cameras drew with its background colour
