@@ -1,5 +1,7 @@
 #include "engine/draw/Camera.h"
 
+#include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/objects/Describe.h"
@@ -44,15 +46,20 @@ Matrix Camera::Eye() const {
     return eye;
 }
 
+float Camera::HalfHeight() const {
+    if (orthographic) return orthographicSize;
+    return std::tan(glm::radians(fieldOfView / 2)) * std::max(minAspect / Aspect(), 1.0f);
+}
+
 Matrix Camera::WorldToClip() const {
-    const float height = orthographicSize, width = height * Aspect();
+    const float height = HalfHeight(), width = height * Aspect();
     const Matrix lens = orthographic ? glm::orthoLH(-width, width, -height, height, -farPlane, farPlane)
-                                     : glm::perspectiveLH(glm::radians(fieldOfView), Aspect(), nearPlane, farPlane);
+                                     : glm::perspectiveLH(2 * std::atan(height), Aspect(), nearPlane, farPlane);
     return lens * glm::inverse(Eye());
 }
 
 Ray Camera::ScreenRay(Vector2 pixel) const {
-    const float height = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView / 2));
+    const float height = HalfHeight();
     const Vector2 aside = (pixel / ScreenSize() * 2.0f - 1.0f) * Vector2(height * Aspect(), height);
     const Matrix eye = Eye();
     if (orthographic) return {Vector3(eye * Vector4(aside, 0, 1)), Vector3(eye[2])};
@@ -70,7 +77,7 @@ Vector2 Camera::WorldToScreen(Vector3 point) const {
     return (Vector2(clip) / clip.w + 1.0f) / 2.0f * ScreenSize();
 }
 
-DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, nearPlane, farPlane, fadeStart,
-                                        fadeEnd, depth, layers, clears, background, backdrop))
+DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, minAspect, nearPlane, farPlane,
+                                        fadeStart, fadeEnd, depth, layers, clears, background, backdrop))
 
 }  // namespace engine

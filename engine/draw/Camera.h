@@ -19,7 +19,8 @@ class Camera : public Component {
 public:
     bool orthographic = true;                 // things look equally large at every distance
     float orthographicSize = 6.4f;            // half of the height that it then sees, in world units
-    float fieldOfView = 60;                   // if not orthographic: degrees from the lower to the upper edge
+    float fieldOfView = 60;                   // if not orthographic: degrees from the lower to the upper edge,
+    float minAspect = 0;                      // on screens that are not narrower: those see more height, not less width
     float nearPlane = 0.1f, farPlane = 1000;  // if not orthographic: what is nearer or farther is not seen
     float fadeStart = 0, fadeEnd = 0;         // if not orthographic: from there on things fade, until they are gone
     float depth = 0;                          // cameras with a higher one draw over those with a lower one
@@ -43,6 +44,7 @@ protected:
 
 private:
     Matrix Eye() const;
+    float HalfHeight() const;  // that it sees, in the distance 1 if it is not orthographic
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "engine/draw/Particles.h"
 #include "engine/objects/Describe.h"
 #include "modes/skylane/SkylaneGameManager.h"
 
@@ -26,9 +27,13 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 void SkylaneGameController::OnLevelLoaded() {
     ResetNoteEvents();
     if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
-    for (auto* part : mapData->object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive)) {
-        part->maskInteraction = MaskInteraction::VisibleInside;
-    }
+    const auto showInWindow = [&]<class T>(T*) {
+        for (T* part : mapData->object().GetAllInChildren<T>(Search::IncludeInactive)) {
+            part->maskInteraction = MaskInteraction::VisibleInside;
+        }
+    };
+    showInWindow(static_cast<SpriteRenderer*>(nullptr));
+    showInWindow(static_cast<Particles*>(nullptr));
     SkylaneGameManager::ins->InitGame();
 }
 
