@@ -2,11 +2,14 @@
 
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
+#include "tests/BallFingers.h"
 
 using namespace game;
 
 std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
+        case GameMode::SkylaneFreePlay:
+            return std::make_unique<BallFingers>();
         default:
             return std::make_unique<Fingers>();
     }

@@ -20,6 +20,7 @@ const Row rows[] = {
     {"Story", StoryMode, "cold-wash", 8},
     {"NoteUp", FreePlayNoteUp},
     {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"Ball", SkylaneFreePlay},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {

@@ -1,12 +1,12 @@
-#include "modes/skylane/LevelGenerator.h"
+#include "modes/ball/LevelGenerator.h"
 
 #include "battle/notes/BoxBase.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
-#include "modes/skylane/LaneRules.h"
-#include "modes/skylane/Player.h"
-#include "modes/skylane/SkylaneGameController.h"
+#include "modes/ball/LaneRules.h"
+#include "modes/ball/Player.h"
+#include "modes/ball/SkylaneGameController.h"
 
 namespace game {
 namespace {

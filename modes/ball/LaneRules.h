@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modes/skylane/SkylaneTuning.h"
+#include "modes/ball/SkylaneTuning.h"
 
 namespace game {
 

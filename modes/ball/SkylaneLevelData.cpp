@@ -1,10 +1,10 @@
-#include "modes/skylane/SkylaneLevelData.h"
+#include "modes/ball/SkylaneLevelData.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "engine/objects/Describe.h"
-#include "modes/skylane/SkylaneTuning.h"
+#include "modes/ball/SkylaneTuning.h"
 
 namespace game {
 namespace Skylane {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Game.h"
-#include "modes/skylane/Player.h"
+#include "modes/ball/Player.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "modes/skylane/SkylaneMusicController.h"
+#include "modes/ball/SkylaneMusicController.h"
 
 #include <algorithm>
 

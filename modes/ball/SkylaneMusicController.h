@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/music/MusicController.h"
-#include "modes/skylane/SkylaneLevelData.h"
+#include "modes/ball/SkylaneLevelData.h"
 
 namespace game::Skylane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "modes/skylane/GameTheme.h"
-#include "modes/skylane/LevelGenerator.h"
-#include "modes/skylane/Player.h"
+#include "modes/ball/GameTheme.h"
+#include "modes/ball/LevelGenerator.h"
+#include "modes/ball/Player.h"
 
 namespace game {
 

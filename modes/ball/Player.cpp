@@ -1,4 +1,4 @@
-#include "modes/skylane/Player.h"
+#include "modes/ball/Player.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,9 +12,9 @@
 #include "engine/objects/Layers.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
-#include "modes/skylane/LevelGenerator.h"
-#include "modes/skylane/SkylaneGameController.h"
-#include "modes/skylane/SkylaneGameManager.h"
+#include "modes/ball/LevelGenerator.h"
+#include "modes/ball/SkylaneGameController.h"
+#include "modes/ball/SkylaneGameManager.h"
 #include "ui/MovingLoop.h"
 
 namespace game {

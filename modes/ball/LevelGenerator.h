@@ -3,8 +3,8 @@
 #include <deque>
 
 #include "core/pool/Pool.h"
-#include "modes/skylane/Platform.h"
-#include "modes/skylane/SkylaneTuning.h"
+#include "modes/ball/Platform.h"
+#include "modes/ball/SkylaneTuning.h"
 
 namespace game {
 

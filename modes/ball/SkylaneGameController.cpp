@@ -1,10 +1,10 @@
-#include "modes/skylane/SkylaneGameController.h"
+#include "modes/ball/SkylaneGameController.h"
 
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/draw/Particles.h"
 #include "engine/objects/Describe.h"
-#include "modes/skylane/SkylaneGameManager.h"
+#include "modes/ball/SkylaneGameManager.h"
 
 namespace game {
 namespace Skylane {

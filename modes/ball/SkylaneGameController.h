@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/GameController.h"
-#include "modes/skylane/SkylaneMusicController.h"
+#include "modes/ball/SkylaneMusicController.h"
 
 namespace game::Skylane {
 

@@ -1,4 +1,4 @@
-#include "modes/skylane/LaneRules.h"
+#include "modes/ball/LaneRules.h"
 
 #include <algorithm>
 

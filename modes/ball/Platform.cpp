@@ -1,4 +1,4 @@
-#include "modes/skylane/Platform.h"
+#include "modes/ball/Platform.h"
 
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"

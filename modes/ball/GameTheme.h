@@ -4,7 +4,7 @@
 
 #include "core/Singleton.h"
 #include "engine/draw/Material.h"
-#include "modes/skylane/SkylaneTuning.h"
+#include "modes/ball/SkylaneTuning.h"
 
 namespace game {
 

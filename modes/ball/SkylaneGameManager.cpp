@@ -1,8 +1,8 @@
-#include "modes/skylane/SkylaneGameManager.h"
+#include "modes/ball/SkylaneGameManager.h"
 
 #include "battle/effects/RoundRingEffect.h"
 #include "engine/objects/Describe.h"
-#include "modes/skylane/SkylaneGameController.h"
+#include "modes/ball/SkylaneGameController.h"
 
 namespace game {
 namespace {

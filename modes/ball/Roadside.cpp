@@ -1,9 +1,9 @@
-#include "modes/skylane/Roadside.h"
+#include "modes/ball/Roadside.h"
 
 #include <cmath>
 
 #include "engine/objects/Describe.h"
-#include "modes/skylane/SkylaneGameController.h"
+#include "modes/ball/SkylaneGameController.h"
 
 namespace game {
 

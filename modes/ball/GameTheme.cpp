@@ -1,4 +1,4 @@
-#include "modes/skylane/GameTheme.h"
+#include "modes/ball/GameTheme.h"
 
 #include "engine/base/Random.h"
 #include "engine/draw/Particles.h"
