@@ -63,6 +63,7 @@ void Player::Rest(float x) {
     object().position.z = fromPlatform->object().WorldPosition().z;
     lateralOffset = x;
     jumpingPart->position = {x, 0, 0};
+    if (shadow) shadow->position.x = x;
     jumpingPart->rotation = {};
     jumpingPart->scale = Vector3(baseSize);
     lastPartPosition_ = jumpingPart->WorldPosition();
@@ -108,6 +109,7 @@ void Player::Steer() {
         lateralOffset += Input::Stick().x * 0.25f * frames;
     }
     isDragging = finger.has_value();
+    if (isDragging && steerHint) steerHint->SetActive(false);
     lateralOffset = std::clamp(lateralOffset, -widest, widest);
 }
 
@@ -138,6 +140,7 @@ void Player::Hop() {
     hopArc = std::abs(std::cos((progress - std::floor(progress) - 0.5f) * std::numbers::pi_v<float>));
     const float height = std::clamp(jumpHeigh * hopArc * hopDistance / hops * 0.1f, 0.0f, 4.0f);
     jumpingPart->position = {lateralOffset, height, 0};
+    if (shadow) shadow->position.x = lateralOffset;
 }
 
 // As at 60 frames a second, whatever the display shows.
@@ -199,7 +202,7 @@ void Player::MissPlatform() {
     gameController->countBoxPass(true);
 }
 
-DESCRIBE(Player, BASE(Component) FIELDS(gameController, jumpingPart, mainCamera, hitEffect, groundLayer, platformLayer,
+DESCRIBE(Player, BASE(Component) FIELDS(gameController, jumpingPart, mainCamera, hitEffect, shadow, steerHint, groundLayer, platformLayer,
                                         jumpHeigh, baseSize, scaleMultiplyer, cameraSway))
 
 }  // namespace game

@@ -24,6 +24,8 @@ public:
     Ref<Object> jumpingPart;  // the ball, with a RigidBody
     Ref<Camera> mainCamera;   // that of the road
     Ref<Particles> hitEffect;
+    Ref<Object> shadow;         // on the road, where it would come down
+    Ref<Object> steerHint;      // shown until a finger steers
     std::string groundLayer;    // of what fingers are measured on
     std::string platformLayer;  // of what it can land on
     float jumpHeigh = 5;        // how high it hops over a way of 10
