@@ -1,6 +1,7 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 
 #include "common/AdvertOffers.h"
+#include "content/ModeTraits.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
 #include "menus/songs/SongUI.h"
@@ -10,7 +11,7 @@ namespace game {
 void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     song_ = std::move(song);
     songUI_ = songUI;
-    object().SetActive(song_->hasNoteUpMode);
+    object().SetActive(song_->hasNoteUpMode && TraitsOf(songUI.gameMode).otherDirection);
     Refresh();
 }
 

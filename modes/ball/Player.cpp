@@ -202,7 +202,7 @@ void Player::MissPlatform() {
     gameController->countBoxPass(true);
 }
 
-DESCRIBE(Player, BASE(Component) FIELDS(gameController, jumpingPart, mainCamera, hitEffect, shadow, steerHint, groundLayer, platformLayer,
-                                        jumpHeigh, baseSize, scaleMultiplyer, cameraSway))
+DESCRIBE(Player, BASE(Component) FIELDS(gameController, jumpingPart, mainCamera, hitEffect, shadow, steerHint,
+                                        groundLayer, platformLayer, jumpHeigh, baseSize, scaleMultiplyer, cameraSway))
 
 }  // namespace game
