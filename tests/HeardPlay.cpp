@@ -14,7 +14,7 @@ void HeardPlay::ListenAndLook() {
     const auto heard = Sound::Heard();
     for (std::size_t i = 0; i < heard.size(); i += 2) energy_.push_back(energy_.back() + heard[i] * heard[i]);
     if (!play->isPlaying()) return;
-    const double now = static_cast<double>(energy_.size()) / Sound::sampleRate;
+    const double now = Now();
     play->ForEachNote([&](const BoxBase& note) {
         const float line = play->GetPerfectArea(note.isNoteDownToUp)->WorldPosition().y;
         const float past = (line - note.object().WorldPosition().y) * (note.isNoteDownToUp ? -1.0f : 1.0f);
@@ -27,6 +27,8 @@ void HeardPlay::ListenAndLook() {
         if (isOpen && !wasOpen) openings.push_back(now);
     }
 }
+
+double HeardPlay::Now() const { return static_cast<double>(energy_.size()) / Sound::sampleRate; }
 
 double HeardPlay::Lateness(const std::vector<double>& moments) const {
     constexpr double farthest = 0.5, step = 0.001;

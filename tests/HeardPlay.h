@@ -12,6 +12,7 @@
 class HeardPlay : public WholePlay {
 protected:
     void ListenAndLook();  // after each frame
+    double Now() const;    // seconds that were heard so far
 
     // By how many seconds all of these moments would have to come earlier, to fit best to those at which voices set in.
     double Lateness(const std::vector<double>& moments) const;

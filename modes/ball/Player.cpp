@@ -6,6 +6,7 @@
 #include <numbers>
 #include <utility>
 
+#include "content/LevelController.h"
 #include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
@@ -98,13 +99,17 @@ void Player::OnFrame() {
 
 // A finger takes the ball along from where it is, and its way back counts at once, however far it has gone.
 void Player::Steer() {
-    const float frames = Time::Delta() * 60;
+    const float frames = Time::Delta() * 60, share = 1 - std::pow(0.6f, frames);
+    if (LevelController::ins->isBotPlay) {
+        lateralOffset += (toPlatform->object().WorldPosition().x - lateralOffset) * share;
+        return;
+    }
     const auto finger = FindFinger();
     if (finger) {
         if (!isDragging || Input::IsPointerDown()) dragAnchor_ = *finger - lateralOffset / sensitivity;
         const float target = std::clamp((*finger - dragAnchor_) * sensitivity, -widest, widest);
         dragAnchor_ = *finger - target / sensitivity;
-        lateralOffset += (target - lateralOffset) * (1 - std::pow(0.6f, frames));
+        lateralOffset += (target - lateralOffset) * share;
     } else {
         lateralOffset += Input::Stick().x * 0.25f * frames;
     }

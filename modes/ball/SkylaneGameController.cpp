@@ -61,11 +61,14 @@ void SkylaneGameController::MoveNotes() {
 void SkylaneGameController::RepositionNotes() {
     GameController::RepositionNotes();
     if (!isLevelLoaded) return;
-    const SkylaneGameManager& round = *SkylaneGameManager::ins;
-    round.player->ChangeSpeed();
-    if (round.player->IsOnItsWay()) return round.levelGenerator->Reposition();
-    round.levelGenerator->Init();
-    round.player->Reset();
+    Player& ball = *SkylaneGameManager::ins->player;
+    LevelGenerator& road = *SkylaneGameManager::ins->levelGenerator;
+    ball.ChangeSpeed();
+    if (ball.IsOnItsWay()) return road.Reposition();
+    const bool wasMoving = ball.isMoving;
+    road.Init();
+    ball.Reset();
+    if (wasMoving) ball.StartMoving();
 }
 
 void SkylaneGameController::Sing(const ChartNote& note, bool isPlayer) {
