@@ -1,12 +1,25 @@
 #include "modes/ball/SkylaneGameController.h"
 
+#include <algorithm>
+
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/draw/Particles.h"
+#include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
 #include "modes/ball/SkylaneGameManager.h"
 
 namespace game {
+namespace {
+
+template <class... Kinds>
+void ShowInsideMasks(const Object& stage) {
+    const auto show = [](auto* part) { part->maskInteraction = MaskInteraction::VisibleInside; };
+    (std::ranges::for_each(stage.GetAllInChildren<Kinds>(Search::IncludeInactive), show), ...);
+}
+
+}  // namespace
+
 namespace Skylane {
 
 // --- Start
@@ -27,13 +40,8 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 void SkylaneGameController::OnLevelLoaded() {
     ResetNoteEvents();
     if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
-    const auto showInWindow = [&]<class T>(T*) {
-        for (T* part : mapData->object().GetAllInChildren<T>(Search::IncludeInactive)) {
-            part->maskInteraction = MaskInteraction::VisibleInside;
-        }
-    };
-    showInWindow(static_cast<SpriteRenderer*>(nullptr));
-    showInWindow(static_cast<Particles*>(nullptr));
+    ShowInsideMasks<SpriteRenderer, Particles, Text>(mapData->object());
+    SkylaneGameManager::ins->player->ChangeSpeed();
     SkylaneGameManager::ins->InitGame();
 }
 
