@@ -15,8 +15,8 @@ void BallFingers::Move(const GameController&) {
         return;
     }
     const Platform& goal = *ball.toPlatform;
-    const float x = !isDown_ ? ball.lateralOffset : goal.noteData ? Aim(goal) : 0;
-    if (isDown_) finger_ += (x - aim_) / ball.sensitivity;
+    const float x = !ball.isDragging ? ball.lateralOffset : goal.noteData ? Aim(goal) : 0;
+    if (ball.isDragging) finger_ += (x - aim_) / ball.sensitivity;
     aim_ = x;
 
     const Object& eye = ball.mainCamera->object();

@@ -33,8 +33,7 @@ void SkylaneGameController::StartIntroAnimations() {
 
 void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     GameController::ApplyDifficultyConfig(difficulty);
-    damageReceivedWhenMissNote = damageReceivedWhenPressWrongNote =
-        static_cast<float>(GameConstants::DEFAULT_HP_DAMAGE);
+    damageReceivedWhenPressWrongNote = damageReceivedWhenMissNote;  // a platform that is missed is a note
 }
 
 void SkylaneGameController::OnLevelLoaded() {

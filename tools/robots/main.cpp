@@ -89,9 +89,14 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
 
     TakeStarsAway();
     const Ref play = GameController::THIS;
-    const Plan plan = MakePlan(player, play->musicController->levelData->boxes);
+    LevelData chart;  // that of the play may be made of other things than notes
+    chart.Init(song, level.GetSong(song)->GetAudioFileName() + level.gameDifficultyText(), play->mapData);
+    const Plan plan = MakePlan(player, chart.boxes);
     const auto fingers = Fingers::For(mode);
-    fingers->plan = [&](const BoxBase& note) { return plan.at({note.noteStartTime, note.noteId}); };
+    fingers->plan = [&](const BoxBase& note) {  // parts of a long one are played as it is
+        const auto later = plan.upper_bound({note.noteStartTime, note.noteId});
+        return later == plan.begin() ? Fingers::Hit() : std::prev(later)->second;
+    };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
     int score = 0;
     for (int frame = 0; play && play->gameState != GameState::GAME_OVER; ++frame) {  // who wins leaves the scene
