@@ -15,7 +15,7 @@ void BallFingers::Move(const GameController&) {
         return;
     }
     const Platform& goal = *ball.toPlatform;
-    const float x = !ball.isDragging ? ball.lateralOffset : goal.noteData ? Aim(goal) : 0;
+    const float x = ball.isDragging ? Aim(goal) : ball.lateralOffset;
     if (ball.isDragging) finger_ += (x - aim_) / ball.sensitivity;
     aim_ = x;
 

@@ -132,18 +132,23 @@ void Player::MoveForward() {
     mainCamera->object().position.x = lateralOffset * cameraSway;
 }
 
-// A rest is crossed in hops of a beat each.
+// On its way it also touches the road: with the notes of the other side and, where nobody sings, with every beat.
 void Player::Hop() {
     while (object().position.z >= toPlatform->object().WorldPosition().z) Land();
     const Vector3 from = fromPlatform->object().WorldPosition(), to = toPlatform->object().WorldPosition();
     hopDistance = glm::distance(from, to);
     hopProgress = std::clamp((object().position.z - from.z) / (to.z - from.z), 0.0f, 1.0f);
 
-    const float beats = (toPlatform->timePlay - fromPlatform->timePlay) / gameController->musicController->timePerBeat;
+    const float start = fromPlatform->timePlay, length = toPlatform->timePlay - start;
+    const float time = start + hopProgress * length;
+    const auto [last, next] = gameController->NotesAround(time);
+    const float since = std::max(last, start), until = std::min(next, start + length);
+    const float beats = (until - since) / gameController->musicController->timePerBeat;
     const float hops = beats > 2.5f ? std::round(beats) : 1;
-    const float progress = hopProgress * hops;
+    const float progress = (time - since) / (until - since) * hops;
     hopArc = std::abs(std::cos((progress - std::floor(progress) - 0.5f) * std::numbers::pi_v<float>));
-    const float height = std::clamp(jumpHeigh * hopArc * hopDistance / hops * 0.1f, 0.0f, 4.0f);
+    const float way = hopDistance * (until - since) / length / hops;
+    const float height = std::clamp(jumpHeigh * hopArc * way * 0.1f, 0.0f, 4.0f);
     jumpingPart->position = {lateralOffset, height, 0};
     if (shadow) shadow->position.x = lateralOffset;
 }

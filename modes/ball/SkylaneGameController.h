@@ -15,6 +15,7 @@ public:
     const ChartNote* GetNextNote(bool side) { return Music().GetNextNote(side); }
     const ChartNote* GetNextNoteTemp(bool side) const { return Music().GetNextNoteTemp(side); }
     void SeekPlayerNotes(float time) { Music().SeekPlayerNotes(time); }
+    std::pair<float, float> NotesAround(float time) const { return Music().NotesAround(time); }
 
     // --- What happens to them
     void Sing(const ChartNote& note, bool isPlayer);  // a long one from its first slice to its last

@@ -1,6 +1,7 @@
 #include "modes/ball/SkylaneMusicController.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "battle/GameController.h"
 #include "content/LevelController.h"
@@ -40,6 +41,13 @@ const ChartNote* SkylaneMusicController::GetNextNoteTemp(bool side) const {
     const auto& notes = Chart().listNotesData;
     const int index = FindNote(currentNoteIndex, side);
     return index < std::ssize(notes) ? notes[static_cast<std::size_t>(index)].get() : nullptr;
+}
+
+std::pair<float, float> SkylaneMusicController::NotesAround(float time) const {
+    const auto& notes = Chart().listNotesData;
+    const auto next = static_cast<std::size_t>(CountUntil(time));
+    constexpr float never = std::numeric_limits<float>::max();
+    return {next > 0 ? notes[next - 1]->time : -never, next < notes.size() ? notes[next]->time : never};
 }
 
 void SkylaneMusicController::SeekPlayerNotes(float time) { currentNoteIndex = CountUntil(time); }

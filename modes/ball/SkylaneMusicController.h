@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "battle/music/MusicController.h"
 #include "modes/ball/SkylaneLevelData.h"
 
@@ -12,8 +14,9 @@ public:
 
     // --- For the road, and so ahead of the music. `side` is the mustHit of its notes.
     const ChartNote* GetNextNote(bool side);
-    const ChartNote* GetNextNoteTemp(bool side) const;  // stays the next one
-    void SeekPlayerNotes(float time);                   // the next one is the first after it
+    const ChartNote* GetNextNoteTemp(bool side) const;      // stays the next one
+    void SeekPlayerNotes(float time);                       // the next one is the first after it
+    std::pair<float, float> NotesAround(float time) const;  // when the last and the next one are, of any side
 
     // --- For the other side: one that is due, of those that are not of this side
     int currentOpNoteIndex = 0;
