@@ -21,7 +21,8 @@
 namespace game {
 namespace {
 
-constexpr float widest = 5;  // that it goes to each side
+constexpr float widest = 5;   // that it goes to each side
+constexpr float highest = 4;  // that it hops
 
 }  // namespace
 
@@ -132,7 +133,7 @@ void Player::MoveForward() {
     mainCamera->object().position.x = lateralOffset * cameraSway;
 }
 
-// On its way it also touches the road: with the notes of the other side and, where nobody sings, with every beat.
+// On its way it also touches the road: with the notes of the other side and, in a rest, with every beat.
 void Player::Hop() {
     while (object().position.z >= toPlatform->object().WorldPosition().z) Land();
     const Vector3 from = fromPlatform->object().WorldPosition(), to = toPlatform->object().WorldPosition();
@@ -143,12 +144,11 @@ void Player::Hop() {
     const float time = start + hopProgress * length;
     const auto [last, next] = gameController->NotesAround(time);
     const float since = std::max(last, start), until = std::min(next, start + length);
-    const float beats = (until - since) / gameController->musicController->timePerBeat;
-    const float hops = beats > 2.5f ? std::round(beats) : 1;
+    const float hops = std::max(std::round((until - since) / gameController->musicController->timePerBeat), 1.0f);
     const float progress = (time - since) / (until - since) * hops;
     hopArc = std::abs(std::cos((progress - std::floor(progress) - 0.5f) * std::numbers::pi_v<float>));
     const float way = hopDistance * (until - since) / length / hops;
-    const float height = std::clamp(jumpHeigh * hopArc * way * 0.1f, 0.0f, 4.0f);
+    const float height = std::min(jumpHeigh * way * 0.1f, highest) * hopArc;
     jumpingPart->position = {lateralOffset, height, 0};
     if (shadow) shadow->position.x = lateralOffset;
 }
