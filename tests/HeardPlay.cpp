@@ -7,6 +7,8 @@
 
 #include "engine/animation/PosedFigure.h"
 #include "engine/sound/Sound.h"
+#include "modes/ball/SkylaneGameManager.h"
+#include "modes/ball/SkylaneLevelData.h"
 
 using namespace game;
 
@@ -14,13 +16,14 @@ void HeardPlay::ListenAndLook() {
     const auto heard = Sound::Heard();
     for (std::size_t i = 0; i < heard.size(); i += 2) energy_.push_back(energy_.back() + heard[i] * heard[i]);
     if (!play->isPlaying()) return;
-    const double now = Now();
+    const double now = static_cast<double>(energy_.size()) / Sound::sampleRate;
     play->ForEachNote([&](const BoxBase& note) {
         const float line = play->GetPerfectArea(note.isNoteDownToUp)->WorldPosition().y;
         const float past = (line - note.object().WorldPosition().y) * (note.isNoteDownToUp ? -1.0f : 1.0f);
         if (past < 0 || !onLine_.insert({note.noteStartTime, note.lane, note.isOpponent}).second) return;
         crossings.push_back(now - past / play->boxSpeed);
     });
+    WatchBall(now);
     for (const auto& singer : {play->mapData->myPlayer, play->mapData->opPlayer}) {
         const bool isOpen = static_cast<PosedFigure&>(*singer->spriteRenderer->sprite).Find("MouthOpen")->shown;
         const bool wasOpen = std::exchange(isOpen_[singer.Get()], isOpen);
@@ -28,7 +31,14 @@ void HeardPlay::ListenAndLook() {
     }
 }
 
-double HeardPlay::Now() const { return static_cast<double>(energy_.size()) / Sound::sampleRate; }
+void HeardPlay::WatchBall(double now) {
+    if (!SkylaneGameManager::ins) return;
+    const Player& ball = *SkylaneGameManager::ins->player;
+    const Platform& last = *ball.fromPlatform;
+    const bool isNote = last.noteData && !last.noteData->isSlice;
+    if (!isNote || !onLine_.insert({last.timePlay, last.noteID, false}).second) return;
+    crossings.push_back(now - (ball.object().position.z - last.object().WorldPosition().z) / ball.SpeedMoving);
+}
 
 double HeardPlay::Lateness(const std::vector<double>& moments) const {
     constexpr double farthest = 0.5, step = 0.001;

@@ -12,14 +12,15 @@
 class HeardPlay : public WholePlay {
 protected:
     void ListenAndLook();  // after each frame
-    double Now() const;    // seconds that were heard so far
 
     // By how many seconds all of these moments would have to come earlier, to fit best to those at which voices set in.
     double Lateness(const std::vector<double>& moments) const;
 
-    std::vector<double> crossings, openings;  // seconds: a note reaches the line, a singer opens the mouth
+    // Seconds: a note reaches the line or the ball its platform, a singer opens the mouth.
+    std::vector<double> crossings, openings;
 
 private:
+    void WatchBall(double now);
     double OnsetAt(double time) const;  // how much louder it gets
     double Energy(double from, double to) const;
 
