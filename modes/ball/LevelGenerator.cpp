@@ -7,6 +7,7 @@
 #include "modes/ball/LaneRules.h"
 #include "modes/ball/Player.h"
 #include "modes/ball/SkylaneGameController.h"
+#include "ui/MovingLoop.h"
 
 namespace game {
 namespace {
@@ -70,6 +71,7 @@ bool LevelGenerator::IsProbabilityMovingNote(int random) {
 
 void LevelGenerator::Spawn(Pool& pool, const ChartNote* note, float time) {
     Platform& platform = *pool.GetItem().Get<Platform>();
+    if (auto* sway = platform.object().Get<MovingLoop>()) sway->SetEnabled(true);  // a revival has stopped it
     platform.noteData = note;
     platform.timePlay = time;
     if (note) {

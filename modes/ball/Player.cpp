@@ -45,9 +45,9 @@ void Player::StartMoving() {
 void Player::StopMoving() {
     if (!isMoving) return;
     isMoving = false;
-    const bool isWon = gameController->gameState == GameState::PRE_GAME_OVER;
     partBody_->isKinematic = false;
-    partBody_->velocity = {0, isWon ? SpeedMoving : 0, SpeedMoving};
+    if (shadow) shadow->SetActive(false);
+    partBody_->velocity = {lateralOffset < 0 ? -9 : 9, 9, SpeedMoving / 2};
 }
 
 void Player::Revive() {
@@ -65,7 +65,10 @@ void Player::Rest(float x) {
     object().position.z = fromPlatform->object().WorldPosition().z;
     lateralOffset = x;
     jumpingPart->position = {x, 0, 0};
-    if (shadow) shadow->position.x = x;
+    if (shadow) {
+        shadow->position.x = x;
+        shadow->SetActive(true);
+    }
     jumpingPart->rotation = {};
     jumpingPart->scale = Vector3(baseSize);
     lastPartPosition_ = jumpingPart->WorldPosition();
@@ -100,23 +103,21 @@ void Player::OnFrame() {
 
 // A finger takes the ball along from where it is, and its way back counts at once, however far it has gone.
 void Player::Steer() {
-    const float frames = Time::Delta() * 60, share = 1 - std::pow(0.6f, frames);
-    if (LevelController::ins->isBotPlay) {
-        lateralOffset += (toPlatform->object().WorldPosition().x - lateralOffset) * share;
-        return;
-    }
-    const auto finger = FindFinger();
-    if (finger) {
+    const float frames = Time::Delta() * 60;
+    const bool isBotPlay = LevelController::ins->isBotPlay;
+    const auto finger = isBotPlay ? std::nullopt : FindFinger();
+    float target = lateralOffset + Input::Stick().x * 0.6f;
+    if (isBotPlay) {
+        target = toPlatform->object().WorldPosition().x;
+    } else if (finger) {
         if (!isDragging || Input::IsPointerDown()) dragAnchor_ = *finger - lateralOffset / sensitivity;
-        const float target = std::clamp((*finger - dragAnchor_) * sensitivity, -widest, widest);
+        target = std::clamp((*finger - dragAnchor_) * sensitivity, -widest, widest);
         dragAnchor_ = *finger - target / sensitivity;
-        lateralOffset += (target - lateralOffset) * share;
-    } else {
-        lateralOffset += Input::Stick().x * 0.25f * frames;
     }
     isDragging = finger.has_value();
-    if (isDragging && steerHint) steerHint->SetActive(false);
-    lateralOffset = std::clamp(lateralOffset, -widest, widest);
+    if (steerHint && target != lateralOffset) steerHint->SetActive(false);
+    const float share = 1 - std::pow(0.6f, frames);
+    lateralOffset = std::clamp(lateralOffset + (target - lateralOffset) * share, -widest, widest);
 }
 
 // How far to the side it is on the ground, as the camera sees it.

@@ -36,7 +36,7 @@ public:
     // --- The round
     void Reset();        // to the start of the road
     void StartMoving();  // with the music
-    void StopMoving();   // for good: it flies on, and falls if the play is lost
+    void StopMoving();   // it flies off the road
     void Revive();       // to the platform that it has left last, and the music with it
     void ChangeSpeed();  // to that of the play; the road has to follow
 

@@ -4,6 +4,7 @@
 
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "core/routines/DelayedAction.h"
 #include "engine/draw/Particles.h"
 #include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
@@ -102,12 +103,16 @@ void SkylaneGameController::TurnTo(bool isPlayer, const std::string& tag) {
     mainCamera->TurnTo(singers.front().Get(), !isPlayer);
 }
 
-// --- Pause and revival: the ball waits on the platform that it has left last
+// --- Pause, loss and revival: the ball waits on the platform that it has left last
 
 void SkylaneGameController::PauseGame() {
     GameController::PauseGame();
     const Ref<Player>& ball = SkylaneGameManager::ins->player;
     if (ball->isMoving) ball->Revive();
+}
+
+void SkylaneGameController::ShowGameOver() {
+    StartRoutine(DelayedAction::Run(1, [this] { GameController::ShowGameOver(); }));
 }
 
 void SkylaneGameController::Revival(bool half) {

@@ -42,6 +42,7 @@ protected:
     void MoveNotes() override;
     void RepositionNotes() override;
     void HandleTouch() override {}  // the ball is steered
+    void ShowGameOver() override;   // once the ball has fallen
     void PlayTouchAnimMiss(int lane, bool isSecondRow) override {}
 
 private:
