@@ -71,8 +71,8 @@ class RoadEnd : public WholePlay {};
 TEST_F(RoadEnd, ComesAfterTheLastNoteAndNobodyFalls) {
     Start(GameMode::SkylaneFreePlay);
     auto& play = static_cast<Skylane::SkylaneGameController&>(*this->play);
-    auto& notes = static_cast<Skylane::SkylaneMusicController&>(*play.musicController).Chart().listNotesData;
-    std::erase_if(notes, [](const auto& note) { return note->mustHit && note->time > 9; });
+    const auto& chart = static_cast<Skylane::SkylaneMusicController&>(*play.musicController).Chart();
+    for (const auto& note : chart.listNotesData) note->mustHit &= note->time < 9;
     SkylaneGameManager::ins->InitGame();
     SkylaneGameManager::ins->player->StartMoving();
     PlayToTheEnd();
