@@ -213,6 +213,7 @@ public:
     std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
     float tapAreaPositionY = 0, tapArea2PositionY = 0;
     float screenScale = 1;  // how much more of the world's height is seen than the scene is made for
+    virtual float GetTapHeight() const { return tTapArea->WorldPosition().y; }  // where the player's fingers are
     virtual void UpdateTapAreaPosition(float seconds);
     void MeasureDistanceMoving();
     virtual float CalculateTapAreaPositionY() const;
@@ -236,6 +237,9 @@ public:
     // --- The stage, and what charts do with it
     virtual void AddTick(MapData& stage);  // what moves on it follows the beat
     void RemoveTick(MapData& stage);
+    // The song goes on at `next`: who sings there, and how its hits look, comes into mapData. The player's choices
+    // stay.
+    void TakeOver(MapData& next);
     void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
     virtual void HandleEvent(ZRB::NoteEventItem& item);
     void ResetNoteEvents();  // nothing happens any more when notes are hit or missed
@@ -280,6 +284,7 @@ protected:
     Routine UseChosenStage();
     void RememberScoreText();
     void ShowStage();
+    void FitStageToSong();
     Routine UseChosenSong(Shared<Song> played);  // which it changes into that
     virtual void StartIntroAnimations();
     virtual void OnStartAnimationsDone();
@@ -290,6 +295,7 @@ protected:
                        Shared<SelectedCharacter> chosen);
     void PrepareMusic(const Shared<Song>& played);
     virtual void ApplyCharacterSwap(const Song& song);
+    void ChangeSinger(Ref<Character>& place, const Ref<Character>& next, CharacterType side);
     void PrepareChartSorting(LevelData& chart);
     virtual Routine ApplyNoteSkin();
     virtual void SetUpTapAreas(const NoteThemeData* theme);  // without one, those of the stage
@@ -314,11 +320,13 @@ protected:
     void FinishLevel();
     void FillPools();
     virtual void FillNotePools();
+    void FillScoreTexts();
     void FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
                   MusicController::NoteLength length, float seconds);  // for the notes that come in such a time
     virtual void ResetPools(bool isHard);
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
     virtual void OnLevelLoaded() {}
+    void PlaceLostAnimation();
     void OnMapNotFound(const Song& song);
     void PlaceScoreBonusText(Object& text) const;
 
@@ -430,6 +438,7 @@ protected:
     bool isCountedIn = false;          // notes move since the last start: after a pause, they go on from there
     Routine countdownRoutine;          // done once the music plays
     std::string customMapId;           // of the song whose stage the player has chosen
+    float songStretch = 1;             // how much longer the song is than that of the stage
     std::optional<Color> noteColor;    // the player's choice for the usual notes, which get it as they are made,
     Shared<Template> noteTouchEffect;  // and this, too
     Shared<Asset> chosenComboText;     // mapData->textScoreBonusEffect is in it

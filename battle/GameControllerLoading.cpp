@@ -1,9 +1,11 @@
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/GameController.h"
 #include "battle/events/DataEventHandler.h"
 #include "battle/events/EventHandler.h"
+#include "battle/events/TimeMusicTrigger.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/MusicTimeBar.h"
 #include "battle/hud/TapAreaController.h"
@@ -52,7 +54,9 @@ MapData* PlaceStage(const Shared<Template>& stage, Object& background) {
     return data ? &Instantiate(*data, &background) : nullptr;
 }
 
-void TakeSong(const MapData& from, MapData& to) {
+// Returns how much longer it is than the last one.
+float TakeSong(const MapData& from, MapData& to) {
+    const double last = to.musicInst ? to.musicInst->Length() : 0, next = from.musicInst ? from.musicInst->Length() : 0;
     to.musicInst = from.musicInst;
     to.musicVoice = from.musicVoice;
     to.noteDatas = from.noteDatas;
@@ -61,6 +65,7 @@ void TakeSong(const MapData& from, MapData& to) {
     if (to.noteMappingData) to.noteMappingData->listRuntime.clear();  // of an earlier play
     // What happens on that stage belongs to the song that it was made for.
     for (auto* events : to.object().GetAllInChildren<DataEventHandler>()) events->listNoteEvents.clear();
+    return last > 0 && next > 0 ? static_cast<float>(next / last) : 1;
 }
 
 // Runs a load to its end. What it brings is in `loaded` then.
@@ -135,13 +140,13 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
     const Ref<MapData> own = mapData;
     if (background) co_yield UseChosenStage();
     const Ref<MapData> songStage = isUseCustomMap ? own : nullptr;  // lends its singers to the chosen one
-    RememberScoreText();
-    co_yield Picture::UntilWhole();
-    ShowStage();
     if (const Ref<AllModLoader> stages = mapData->allModLoader) {
         co_yield Until([stages] { return !stages || stages->isLoadMapDone; });
         if (stages) stages->SetCurrentMap();
     }
+    RememberScoreText();
+    co_yield Picture::UntilWhole();
+    ShowStage();
 
     const Shared<Song> played = song->WorkingCopy();
     co_yield UseChosenSong(played);
@@ -151,6 +156,7 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
     LogLoadTime("character");
     AddEventsOfStage();  // a song that begins in the middle replays them as soon as it is loaded
     PrepareMusic(played);
+    FitStageToSong();
     if (songStage) songStage->object().Destroy();
     ApplyCharacterSwap(*song);
 
@@ -218,18 +224,19 @@ Routine GameController::UseChosenStage() {
         customMapId = Choices().DEFAULT_MAP;
         co_return ToastManager::Tell("Download failed");
     }
-    TakeSong(*mapData, *chosen);
+    songStretch = TakeSong(*mapData, *chosen);
     mapData->object().SetActive(false);
     mapData = chosen;
     mapData->object().SetActive(true);
     isUseCustomMap = true;
 }
 
-// The texts of the play stand where that of the stage does.
+// The texts of the play stand where that of the stage does while it rests.
 void GameController::RememberScoreText() {
     if (!mapData->textScoreBonusEffect) mapData->textScoreBonusEffect = defaultTextScoreBonusEffect;
     const Object& text = mapData->textScoreBonusEffect->object();
     textEffectPosition = text.WorldPosition();
+    if (background && text.IsBelow(*background)) textEffectPosition -= background->WorldPosition();
     textEffectScale = text.scale;
 }
 
@@ -269,7 +276,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     Preferences::Delete(songKey);
     const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
     if (!data) co_return ToastManager::Tell("Download failed");
-    TakeSong(*data, *mapData);
+    songStretch *= TakeSong(*data, *mapData);
     *played = *chosen->WorkingCopy();
 }
 
@@ -278,6 +285,19 @@ void GameController::PrepareMusic(const Shared<Song>& played) {
     musicController->LoadMusic(played);
     PrepareChartSorting(*musicController->levelData);
     mainCamera->idleFocusDelay = GameConstants::COUNTDOWN_BEATS * 60.0f / static_cast<float>(musicController->bpm);
+}
+
+// What a stage does at certain moments of its own song, it does at the same share of another one, with a phrase of
+// that.
+void GameController::FitStageToSong() {
+    if (songStretch == 1 || musicController->bpm <= 0) return;
+    const float phrase = 8 * 60 / static_cast<float>(musicController->bpm);
+    const auto fit = [&](float& time) { time = std::round(time * songStretch / phrase) * phrase; };
+    for (auto* trigger : mapData->object().GetAllInChildren<TimeMusicTrigger>(Search::IncludeInactive)) {
+        fit(trigger->timeTrigger);
+    }
+    if (!mapData->allModLoader) return;
+    for (TimingMap& next : mapData->allModLoader->listMapId) fit(next.time);
 }
 
 // --- The singers
@@ -498,10 +518,51 @@ void GameController::FinishLevel() {
     healthBar->Reset(*mapData);
     gameUI->UpdateScoreInfo();
     OnLevelLoaded();
+    PlaceLostAnimation();
+    isLevelLoaded = true;
+}
+
+// It doesn't move with the stage.
+void GameController::PlaceLostAnimation() {
     if (mapData->animCustomGameOver && background) {
         mapData->animCustomGameOver->object().SetParent(background->Parent());
     }
-    isLevelLoaded = true;
+}
+
+// --- Another stage in the same song
+
+void GameController::TakeOver(MapData& next) {
+    MapData& stage = *mapData;
+    const bool isSwapped = isLevelLoaded && LevelController::ins->isSwapCharacter;  // else that comes with the singers
+    if (isSwapped) next.SwapCharacter();
+    const auto mine = isSwapped ? CharacterType::Opponent : CharacterType::Boyfriend;
+    const auto others = isSwapped ? CharacterType::Boyfriend : CharacterType::Opponent;
+    if (next.myPlayer) ChangeSinger(stage.myPlayer, next.myPlayer, mine);
+    if (next.opPlayer) ChangeSinger(stage.opPlayer, next.opPlayer, others);
+    ChangeSinger(stage.girlFriendPlayer, next.girlFriendPlayer, CharacterType::Girlfriend);
+    stage.currentMyPlayer = stage.currentOpPlayer = stage.currentGirlFriendPlayer = nullptr;
+    if (!noteTouchEffect) stage.tapEffect = next.tapEffect;
+    stage.animCustomGameOver = next.animCustomGameOver;
+    const bool hasNewTexts = next.textScoreBonusEffect && !chosenComboText;
+    if (hasNewTexts) stage.textScoreBonusEffect = next.textScoreBonusEffect;
+    if (!isLevelLoaded) return;  // the rest is still to be made
+
+    PlaceLostAnimation();
+    healthBar->UpdateBar(false);
+    if (!hasNewTexts) return;
+    RememberScoreText();
+    textTouchEffPool.destroyAll();
+    FillScoreTexts();
+}
+
+// One whom the player has chosen, or who came with the song to another stage, goes on at the place of the next.
+void GameController::ChangeSinger(Ref<Character>& place, const Ref<Character>& next, CharacterType side) {
+    const Ref<Character> last = std::exchange(place, next);
+    if (mainCamera->focusedCharacter == last) mainCamera->focusedCharacter = next;
+    const bool goesOn = isLevelLoaded && last && next && (isUseCustomMap || last->characterResource);
+    if (!goesOn || !MapData::IsValidCharacterFormat(*last) || !MapData::IsValidCharacterFormat(*next)) return;
+    mapData->ChangeCharacterInfo(*next, *last, side);
+    last->object().DestroyNow();
 }
 
 }  // namespace game

@@ -196,9 +196,13 @@ void GameController::BindNote(Object& object) {
 }
 
 void GameController::FillPools() {
+    FillScoreTexts();
+    FillNotePools();
+}
+
+void GameController::FillScoreTexts() {
     FillPool(textTouchEffPool, mapData->textScoreBonusEffect->object(), object(), "", MusicController::NoteLength::Any,
              1);
-    FillNotePools();
 }
 
 void GameController::FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,

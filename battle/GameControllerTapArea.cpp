@@ -120,13 +120,10 @@ void GameController::ChangeTapArea(Object* tapArea) {
 void GameController::MoveDecorations(Object& from, Object& to) {
     const auto* row = from.Get<TapAreaController>();
     if (!row) return;
-    const auto isTarget = [&](const Object& child) {
-        const auto isIts = [&](const Ref<SpriteRenderer>& sprite) { return sprite->object().IsBelow(child); };
-        return std::ranges::any_of(row->sNotesLayer1, isIts) || std::ranges::any_of(row->sNotesLayer2, isIts);
-    };
+    const std::vector<Object*> targets = row->Targets();
     std::vector<Object*> decorations;
     for (const auto& child : from.Children()) {
-        if (!isTarget(*child)) decorations.push_back(child.get());
+        if (std::ranges::find(targets, child.get()) == targets.end()) decorations.push_back(child.get());
     }
     for (Object* each : decorations) each->SetParent(&to);
 }

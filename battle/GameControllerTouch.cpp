@@ -81,13 +81,13 @@ void GameController::HandleTouch() {
 void GameController::LetKeysPlay() {
     std::array<Vector2, 8> points;
     std::size_t count = 0;
-    const auto add = [&](const std::vector<Ref<Object>>& lanes, const Object& row) {
+    const auto add = [&](const std::vector<Ref<Object>>& lanes, float y) {
         for (const Ref<Object>& lane : lanes) {
-            points.at(count++) = mainCamera->WorldToScreen({lane->WorldPosition().x, row.WorldPosition().y, 0});
+            points.at(count++) = mainCamera->WorldToScreen({lane->WorldPosition().x, y, 0});
         }
     };
-    add(GetDefaultBoxPos(isNoteDownToUp, 0), *tTapArea);
-    if (isTwoBopsterMode) add(GetDefaultBoxPos(true, 0), *tTapArea2);
+    add(GetDefaultBoxPos(isNoteDownToUp, 0), GetTapHeight());
+    if (isTwoBopsterMode) add(GetDefaultBoxPos(true, 0), tTapArea2->WorldPosition().y);
     Input::PlayLanes({points.data(), count});
 }
 

@@ -3,6 +3,7 @@
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
 #include "tests/BallFingers.h"
+#include "tests/GunFingers.h"
 
 using namespace game;
 
@@ -10,6 +11,8 @@ std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
         case GameMode::SkylaneFreePlay:
             return std::make_unique<BallFingers>();
+        case GameMode::FreePlayShottingGame:
+            return std::make_unique<GunFingers>();
         default:
             return std::make_unique<Fingers>();
     }
@@ -41,7 +44,7 @@ void Fingers::Consider(const GameController& play, BoxBase& note) {
     done_.insert(id);
     const auto& lanes = play.GetDefaultBoxPos(note.isNoteDownToUp, note.isOpponent);
     const float x = lanes[static_cast<std::size_t>(lane)]->WorldPosition().x;
-    const float row = play.isTwoBopsterMode ? line : play.tTapArea->WorldPosition().y;  // one player taps the lower one
+    const float row = play.isTwoBopsterMode ? line : play.GetTapHeight();
     finger = {true, note, note.sizeY * hit.held, play.mainCamera->WorldToScreen({x, row, 0})};
     Input::FeedTouch(index, TouchPhase::Began, finger.place);
 }

@@ -20,6 +20,7 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
     level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
     fingers = Fingers::For(mode);
+    SceneController::SetScreenOrientation(LevelController::GetSceneGameName());
     game.Open(LevelController::GetSceneGameName());
     play = GameController::THIS;
     StepUntil([&] { return play->isPlaying(); });

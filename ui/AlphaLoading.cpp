@@ -15,9 +15,15 @@ AlphaLoading& AlphaLoading::Instance() {
 void AlphaLoading::StartLoading(float seconds) {
     StopAllRoutines();  // the end of the last wait must not take this one away
     StartCounting();
+    signs->SetActive(true);
     Tweens::Kill(bg);
     Fade(bg, 1, seconds).InRealTime();
     StartRoutine(GiveUp());
+}
+
+void AlphaLoading::StartChange(float seconds) {
+    StartLoading(seconds);
+    signs->SetActive(false);
 }
 
 void AlphaLoading::EndLoading(float seconds) {
@@ -43,6 +49,6 @@ void AlphaLoading::OnCreate() {
     instance_ = this;
 }
 
-DESCRIBE(AlphaLoading, BASE(LoadingOverlay) FIELDS(maxTimeDestroy, bg))
+DESCRIBE(AlphaLoading, BASE(LoadingOverlay) FIELDS(maxTimeDestroy, bg, signs))
 
 }  // namespace game

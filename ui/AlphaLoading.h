@@ -11,10 +11,12 @@ public:
     static AlphaLoading& Instance();
 
     void StartLoading(float seconds);  // fades in
+    void StartChange(float seconds);   // the same, without a word: for what is over in a moment
     void EndLoading(float seconds);    // fades out and is gone, unless the next wait starts before
 
     float maxTimeDestroy = 999999;  // seconds after which a wait ends by itself
     Ref<Drawable> bg;               // what fades; transparent at first
+    Ref<Object> signs;              // that something is loaded
 
 protected:
     void OnCreate() override;

@@ -19,7 +19,7 @@ protected:
     virtual void MoveTo(float x);
 };
 
-// The same for the interface: about the place of its anchors.
+// The same about the middle of its parent, or about its anchors: for the interface, and for what stands on a stage.
 class MovingLopUI : public MovingLoop {
 protected:
     void MoveTo(float x) override { object().position.x = x; }

@@ -90,7 +90,9 @@ void GameUI::UpdateScoreInfo() {
     const LevelController& level = *LevelController::ins;
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
-    const char* separator = level.gameMode == GameMode::FreePlayLandscape ? " | " : "\n";
+    const bool isWide =
+        level.gameMode == GameMode::FreePlayLandscape || level.gameMode == GameMode::FreePlayNoteUpLandscape;
+    const char* separator = isWide ? " | " : "\n";
     FormatInto(textInfo->text, InfoText(level.isBotPlay),
                StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount, play.GetAccuracy(),
                Shortened(song->singer, 14), Shortened(song->songName, 22), play.GetSpeedRate(), separator);

@@ -95,6 +95,17 @@ void TapAreaController::UpdateTransparent(float alpha) {
     }
 }
 
+std::vector<Object*> TapAreaController::Targets() const {
+    std::vector<Object*> targets;
+    for (const auto& child : object().Children()) {
+        const auto isIts = [&](const Ref<SpriteRenderer>& sprite) { return sprite->object().IsBelow(*child); };
+        if (std::ranges::any_of(sNotesLayer1, isIts) || std::ranges::any_of(sNotesLayer2, isIts)) {
+            targets.push_back(child.get());
+        }
+    }
+    return targets;
+}
+
 void TapAreaController::OnCreate() {
     if (!animator) animator = object().Get<Animator>();
     baseOrdersLayer1_ = OrdersOf(sNotesLayer1);

@@ -4,6 +4,6 @@
 
 namespace game {
 
-DESCRIBE(TimingMap, FIELDS(time, mapId))
+DESCRIBE(TimingMap, FIELDS(time, mapId, map))
 
 }  // namespace game

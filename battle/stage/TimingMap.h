@@ -11,7 +11,7 @@ namespace game {
 struct TimingMap {
     float time = 0;     // seconds of the music
     std::string mapId;  // its template stands under this name in assets/maps
-    Ref<Object> map;    // once it is loaded: inactive until its time has come
+    Ref<Object> map;    // or itself: there once it is loaded, and inactive until its time has come
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include <glm/geometric.hpp>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 #include "engine/draw/Svg.h"
 #include "engine/objects/Describe.h"
@@ -128,7 +129,7 @@ Painter::~Painter() {
 
 void Painter::Begin(bool isCovered) {
     isCovered_ = isCovered;
-    hasSolids_ = false;
+    hasSolids_ = hasPrepared_ = false;
     missing_.clear();
     constexpr float secondsUnderCurtain = 0.002f;
     isWhole_ = Texture::PrepareAll(isCovered ? secondsUnderCurtain : 0) || !isCovered;
@@ -184,6 +185,11 @@ void Painter::SetDrawingMasks(bool drawing) {
     glColorMask(visible, visible, visible, visible);
 }
 
+void Painter::SetOnlyPreparing(bool preparing) {
+    Flush();
+    isOnlyPreparing_ = preparing;
+}
+
 void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
                    PaintStyle style) {
     const auto seen = texture.IsScenery() ? SeenPart(uv, view_ * place, corners) : uv;
@@ -218,9 +224,14 @@ void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices
     for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
 }
 
-// What is still transparent is only made ready.
+// What is still transparent is only made ready. Large pictures are sent one by one, or a frame would take too long.
 bool Painter::IsThere(const Texture& texture, const Rect& part, Color color) {
     const bool isThere = texture.Has(part) && !(isCovered_ && texture.TakesTime());
+    if (isOnlyPreparing_) {
+        const bool isDue = isThere && texture.TakesTime() && !std::exchange(hasPrepared_, true);
+        if (isDue) texture.Bind();
+        return false;
+    }
     if (color.a > 0 && !isThere) missing_.push_back(&texture);
     return color.a > 0 && isThere;
 }

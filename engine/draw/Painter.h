@@ -48,6 +48,7 @@ public:
     void SetClip(std::optional<Rect> area);  // in pixels of the screen: nothing is drawn outside
     void SetTint(Color tint);                // every colour that follows is multiplied by it
     void SetDrawingMasks(bool drawing);      // what follows is not seen, but marks where masked sprites are
+    void SetOnlyPreparing(bool preparing);   // what follows is made ready for a later picture, and not drawn
 
     Vector2 ToPixel(Vector3 point) const;  // where a point of the view's world is seen, from the lower left corner
 
@@ -70,6 +71,7 @@ private:
     std::vector<std::uint16_t> indices_;
     std::vector<const Texture*> missing_;
     bool isCovered_ = false, isWhole_ = true, hasSolids_ = false;
+    bool isOnlyPreparing_ = false, hasPrepared_ = false;
     const Texture* texture_ = nullptr;
     PaintStyle style_;
     bool drawingMasks_ = false;

@@ -25,6 +25,7 @@ std::unique_ptr<Framebuffer> framebuffer;  // when the window itself won't do
 bool isCovered = false, isWhole = true;
 int lastFrame = -2;      // that had a picture
 bool hasSolids = false;  // in the last picture
+Ref<Object> expected;
 
 // A drawable, and what its turn depends on.
 struct Item {
@@ -37,9 +38,7 @@ struct Item {
 // All active drawables, in the order of the tree. Kept from frame to frame to allocate nothing.
 std::vector<Item> items;
 
-void Collect(Object& object, const Matrix& parent) {
-    if (!object.IsActive()) return;
-    const Matrix place = parent * object.ToParent();
+void Collect(Object& object, const Matrix& place) {
     const std::size_t first = items.size();
     for (const auto& component : object.Components()) {
         auto* drawable = component->IsEnabled() ? As<Drawable>(*component) : nullptr;
@@ -49,14 +48,14 @@ void Collect(Object& object, const Matrix& parent) {
         items.push_back({drawable, surface, place, 0});
         if (surface) return;  // it draws everything here and below by itself
     }
-    for (const auto& child : object.Children()) Collect(*child, place);
+    for (const auto& child : object.Children()) {
+        if (child->IsActive()) Collect(*child, place * child->ToParent());
+    }
 }
 
 void CollectAll() {
     items.clear();
-    for (Object* root : Scenes::Roots()) {
-        for (const auto& child : root->Children()) Collect(*child, Matrix(1));
-    }
+    for (Object* root : Scenes::Roots()) Collect(*root, Matrix(1));
 }
 
 void Sort(std::vector<const Item*>& list) {
@@ -149,6 +148,23 @@ void DrawCameras() {
     DrawOverlays();
 }
 
+void PrepareExpected() {
+    const Ref<Object> hidden = std::exchange(expected, nullptr);
+    if (!hidden) return;
+    items.clear();
+    Collect(*hidden, hidden->ToWorld());
+    painter->SetOnlyPreparing(true);
+    for (const Camera* camera : Camera::Active()) {
+        painter->SetView(camera->WorldToClip());
+        const std::uint32_t layers = Layers::Mask(camera->layers);
+        for (const Item& item : items) {
+            const bool isSeen = layers >> item.drawable->object().layer & 1;
+            if (isSeen && !item.surface) item.drawable->Draw(*painter, item.place);
+        }
+    }
+    painter->SetOnlyPreparing(false);
+}
+
 // Again if something was missing, or if edges have to be smooth from now on.
 void DrawAll(bool isCapture) {
     Window::MakeCurrent();
@@ -164,12 +180,15 @@ void DrawAll(bool isCapture) {
         if (hadSolids == hasSolids && (isWhole || !waits)) break;
         painter->WaitForMissing();
     }
+    PrepareExpected();
     if (framebuffer) framebuffer->Finish();
 }
 
 }  // namespace
 
 void Picture::SetCovered(bool covered) { isCovered = covered; }
+
+void Picture::Expect(Ref<Object> hidden) { expected = hidden; }
 
 // Without a window there may be no pictures at all.
 Routine Picture::UntilWhole() {
@@ -214,6 +233,7 @@ void Picture::Reset() {
     if (painter) Window::MakeCurrent();
     painter = nullptr;
     framebuffer = nullptr;
+    expected = nullptr;
     isCovered = hasSolids = false;
     lastFrame = -2;
     Quality::SetLevel(static_cast<int>(Quality::Names().size()) - 1);

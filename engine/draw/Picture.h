@@ -2,9 +2,12 @@
 
 #include "engine/base/Math.h"
 #include "engine/draw/Texture.h"
+#include "engine/objects/Ref.h"
 #include "engine/time/Routine.h"
 
 namespace engine {
+
+class Object;
 
 // Draws what the cameras and canvases of the open scenes show. Pictures that are still being made are waited for.
 class Picture {
@@ -16,6 +19,10 @@ public:
     // curtain away.
     static void SetCovered(bool covered);
     static Routine UntilWhole();
+
+    // Makes ready what an inactive object will show where it stands, a little in each frame in which this is called.
+    // After a few seconds it can appear without a pause.
+    static void Expect(Ref<Object> hidden);
 
     // A screenshot of the whole screen, or of a rectangle in its pixels; what lies outside of the screen is
     // transparent. It is drawn anew, so it shows things as they are at this moment. To get what the player sees, take

@@ -13,18 +13,19 @@ namespace engine {
 // Raises events with the beats and the loudness of a playing source, for things that move with the music.
 class AudioProcessor : public Component {
 public:
-    Ref<AudioSource> source;  // none: the one on the same object
+    Ref<AudioSource> source;  // none: the first on its object or below
     int bands = 12;
 
     Event<> onBeat;
-    Event<std::span<const float>> onSpectrum;  // every frame: the loudness of each band, 0 to 1, from low to high
+    Event<std::span<const float>> onSpectrum;  // every frame: how loud each band is to the ear, from low to high.
+                                               // 0 is silence, 1 as loud as music gets.
 
 protected:
     void OnCreate() override;
     void OnFrame() override;
 
 private:
-    void RaiseBands(std::span<const float> spectrum);
+    void RaiseBands(std::span<const float> spectrum, int sampleRate);
 
     Spectrum spectrum_;
     OnsetDetector detector_;

@@ -17,7 +17,8 @@
 #include "engine/services/Analytics.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
-#include "engine/tween/Tween.h"
+#include "engine/tween/Moves.h"
+#include "engine/tween/Tweens.h"
 #include "menus/looks/CharacterVoiceButton.h"
 #include "online/AdsManager.h"
 #include "ui/ShowAnimation.h"
@@ -247,8 +248,11 @@ Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
     Ref<Object> preview;
     Routine load = LoadPreview(cell);
     while (load.Advance()) {
-        if (const auto* placed = load.Current<Ref<Object>>()) preview = *placed;
-        co_yield load.Current();
+        if (const auto* placed = load.Current<Ref<Object>>()) {
+            preview = *placed;  // and is made ready before anybody sees it
+        } else {
+            co_yield load.Current();
+        }
     }
     if (!preview) co_return;
 
@@ -329,9 +333,15 @@ Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
     }
 }
 
+// Only what takes long to load is waited for with a picture: it would flash up before the rest.
 void CharacterSelect::ShowAvatar(const CharacterSelectCell* cell) {
     if (!imgCharacterAvatar) return;
-    if (cell) imgCharacterAvatar->sprite = cell->sprite;
+    Tweens::Kill(imgCharacterAvatar);
+    if (cell) {
+        imgCharacterAvatar->sprite = cell->sprite;
+        imgCharacterAvatar->color.a = 0;
+        Fade(imgCharacterAvatar, 1, 0.2f).After(0.2f);
+    }
     imgCharacterAvatar->keepAspect = true;
     imgCharacterAvatar->object().SetActive(cell);
     tCharacterShow->SetActive(!cell);

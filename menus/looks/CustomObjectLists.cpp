@@ -59,6 +59,8 @@ Shared<ComboTextCollection> ComboTextListController::GetCollection() {
 }
 
 Routine ComboTextListController::Animate(Ref<Object> preview) {
+    // Here they matter more than the notes, which hide them in play.
+    for (auto* part : preview->GetAllInChildren<Drawable>(Search::IncludeInactive)) part->sortingLayer = 2;
     preview->Get<TextScoreBonusEffect>()->Preview();
     auto& notes = Object::Create("Notes", tCharacterShow.Get()).Add<NotesPreview>();
     notes.onHit = [preview, combo = 0](int, Vector3) mutable {

@@ -52,7 +52,7 @@ void ListSongSelectController::UpdateState() {
 // --- Its rows
 
 int ListSongSelectController::GetNumberOfCells(ScrollList&) { return static_cast<int>(songs_.size()); }
-float ListSongSelectController::GetCellViewSize(ScrollList&, int) { return 280; }
+float ListSongSelectController::GetCellViewSize(ScrollList&, int) { return cellView->object().Size().y; }
 
 CellView& ListSongSelectController::GetCellView(ScrollList& list, int dataIndex, int) {
     SongSelectCellView& row = list.Take(*cellView);

@@ -22,10 +22,13 @@ Song MapSelectCell::DefaultMap() {
 void MapSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     BGSelect = list;
     characterModel = song.id;
-    characterName = song.songName.empty() ? song.singer : song.songName;
+    const bool isDefault = song.id == IPlayerDataStore::DEFAULT_MAP;
+    characterName = isDefault ? song.singer : song.songName;
+    characterDescription = isDefault ? "Every song is sung on its own stage." : "The next song is sung here.";
     object().GetInChildren<Text>(Search::IncludeInactive)->text = song.singer + "\n-----------\n" + song.songName;
-    image->sprite = song.opCharacterIcon;
-    image->object().SetActive(song.opCharacterIcon != nullptr);
+    const std::string picture = "maps/icons/" + song.id;
+    image->sprite = Resources::Exists<Sprite>(picture) ? Resources::Load<Sprite>(picture) : song.opCharacterIcon;
+    image->object().SetActive(image->sprite != nullptr);
     ImageUtil::FitHeightToSprite(*image);
 }
 

@@ -90,7 +90,7 @@ void NotesPreview::Send(Coming& coming, int beat) {
     coming.lane = lastLane_ = (lastLane_ + Random::Range(1, lanes)) % lanes;
     coming.note->lane = coming.lane;
     coming.note->UpdateNoteSprite(false);
-    coming.note->setScaleBox(coming.length * way);
+    coming.length > 0 ? coming.note->SetScaleBoxForLongNote(coming.length * way) : coming.note->setScaleBox(0);
     SetOrder(*coming.note, order_, order_);
     Move(coming);
 }

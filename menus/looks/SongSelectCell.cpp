@@ -2,6 +2,7 @@
 
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
 #include "menus/looks/CharacterSelect.h"
 #include "menus/looks/ListSongSelectController.h"
 #include "ui/ImageUtil.h"
@@ -12,19 +13,22 @@ void SongSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     BGSelect = list;
     characterModel = song.id;
     characterName = song.songName;
+    const bool isDefault = song.id == ListSongSelectController::DEFAULT_SONG;
     characterDescription =
-        song.id == ListSongSelectController::DEFAULT_SONG
-            ? Translated("Use default song!")
-            : Format(Translated("The music of song <color=#FF9800>{0}</color> will be used for any other songs!"),
-                     song.songName);
-    image->sprite = song.opCharacterIcon;
+        isDefault ? Translated("Use default song!")
+                  : Format(Translated("The music of song <color=#FF9800>{0}</color> will be used for any other songs!"),
+                           song.songName);
+    image->sprite = isDefault ? Resources::Load<Sprite>("menus/looks/icons/music") : song.opCharacterIcon;
     ImageUtil::FitHeightToSprite(*image);
-    text->text = Format("Week {0}\n---------\n{1}", song.week, song.songName);
+    text->text = song.songName;
+    if (!singer) return;
+    singer->text = song.singer;
+    singer->object().SetActive(!isDefault);
 }
 
 void SongSelectCellView::RefreshCellView() { songSelectCell->BGSelect->UpdateStateCell(*songSelectCell); }
 
-DESCRIBE(SongSelectCell, BASE(CharacterSelectCell) FIELDS(text))
+DESCRIBE(SongSelectCell, BASE(CharacterSelectCell) FIELDS(text, singer))
 DESCRIBE(SongSelectCellView, BASE(CellView) FIELDS(songSelectCell))
 
 }  // namespace game

@@ -10,7 +10,8 @@ namespace game {
 // A song whose music can be had for others.
 class SongSelectCell : public CharacterSelectCell {
 public:
-    Ref<Text> text;  // its week and name
+    Ref<Text> text;    // its name
+    Ref<Text> singer;  // optional: who is behind it
 
     void SetInfo(CharacterSelect& list, const Song& song);
 

@@ -87,8 +87,9 @@ TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnotherOrForASinge
         EXPECT_LT(song->numCoinBonusHard, song->numCoinBonusHell) << song->id;
         if (song->unlockType == SongUnlockType::BY_COIN) price = std::min(price, song->GetCoinUnlockPrice());
     }
-    const int ofFirstWeek = 2 * level.allSongs[0]->numCoinBonusNormal;  // which is its only song
-    const int coins = GameConstants::DEFAULT_PLAYER_COIN + ofFirstWeek + level.allSongs[1]->numCoinBonusNormal;
+    const SongList story = SongsWhere(level.allSongs, [](const Song& song) { return !song.isFreePlayOnly; });
+    const int ofFirstWeek = 2 * story[0]->numCoinBonusNormal;  // which is its only song
+    const int coins = GameConstants::DEFAULT_PLAYER_COIN + ofFirstWeek + story[1]->numCoinBonusNormal;
     EXPECT_GE(coins, price);
     const auto singers = Resources::Load<CharacterResourceCollection>("characters/collections/boyfriends");
     EXPECT_TRUE(std::ranges::any_of(singers->Resources(),

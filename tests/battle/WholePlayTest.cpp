@@ -6,6 +6,7 @@
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/ReplayGame.h"
+#include "battle/stage/AllModLoader.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 
@@ -26,6 +27,18 @@ TEST_F(WholePlay, IsPerfectFromTheFirstNoteToTheLast) {
     EXPECT_EQ(result.gameAccuracy, 100);
     EXPECT_EQ(result.topPercent, 1);
     EXPECT_EQ(result.matchRecorder->PressedLaneCount(), 4);
+}
+
+TEST_F(WholePlay, IsPerfectWhileItsStageChanges) {
+    Start(GameMode::FreePlay, DifficultMode::hard, "going-up");
+    int changes = 0;
+    fingers->plan = [&](const BoxBase&) {
+        changes = play->mapData->allModLoader->currentMapIndex;
+        return Fingers::Hit();
+    };
+    PlayToTheEnd();
+    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(DataTransaction::Instance().gameAccuracy, 100);
 }
 
 TEST_F(WholePlay, CountsEveryKindOfMistake) {

@@ -28,11 +28,10 @@ World::World(const Files& files, Assets assets)
     });
     setenv("PULSE_SERVER", "/dev/null", true);  // whatever is connected to this machine
     setenv("ALSOFT_DRIVERS", "alsa", true);
-    EngineOptions options;
-    options.headless = true;
-    if (assets != Assets::OfTheGame) options.assetsFolder = (folder_ / "assets").string();
-    options.dataFolder = (folder_ / "data").string();
-    engine_.emplace(options);
+    options_.headless = true;
+    if (assets != Assets::OfTheGame) options_.assetsFolder = (folder_ / "assets").string();
+    options_.dataFolder = (folder_ / "data").string();
+    engine_.emplace(options_);
 }
 
 World::~World() {
@@ -61,6 +60,11 @@ bool World::StepUntil(const std::function<bool()>& condition, float seconds) {
 void World::Open(const std::string& scene) {
     Scenes::Load(scene);
     Step();
+}
+
+void World::Restart() {
+    engine_.reset();  // before the new one
+    engine_.emplace(options_);
 }
 
 #if __has_feature(address_sanitizer)

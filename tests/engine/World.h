@@ -39,10 +39,12 @@ public:
     // In real time, for what servers and other threads do; false when that takes too long.
     bool StepUntil(const std::function<bool()>& condition, float seconds = 1.0f / 60);
     void Open(const std::string& scene);  // and steps one frame
+    void Restart();                       // ends the program and starts it again, with what it has stored
 
     std::vector<std::string> problems;
 
 private:
     std::filesystem::path folder_;
+    engine::EngineOptions options_;
     std::optional<engine::Engine> engine_;
 };

@@ -20,6 +20,9 @@ const Row rows[] = {
     {"Story", StoryMode, "cold-wash", 8},
     {"NoteUp", FreePlayNoteUp},
     {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"Landscape", FreePlayLandscape, "tutorial"},
+    {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
+    {"Gun", FreePlayShottingGame},
     {"Ball", SkylaneFreePlay},
 };
 

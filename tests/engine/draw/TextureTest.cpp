@@ -185,6 +185,24 @@ TEST(Picture, IsMadeReadyBehindACurtain) {
     EXPECT_GT(Texture::Memory(), before);
 }
 
+TEST(Picture, IsMadeReadyForWhatIsExpected) {
+    WideStage stage;
+    stage.row.SetActive(false);
+    Picture::Draw();
+    const std::size_t before = Texture::Memory();
+    for (int i = 0; i < 100 && Texture::Memory() == before; ++i) {
+        Picture::Expect(stage.row);
+        Picture::Draw();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // workers make it
+    }
+    const std::size_t ready = Texture::Memory();
+    EXPECT_GT(ready, before);
+    EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "000000") << "it is not seen yet";
+    stage.row.SetActive(true);
+    EXPECT_EQ(stage.Seen(), stage.Blocks(27));
+    EXPECT_EQ(Texture::Memory(), ready) << "nothing was left to be made";
+}
+
 TEST(Sprite, IsNotSeenWithoutItsPicture) {
     const std::string sprite = "<sprite><Sprite texture='missing'/></sprite>";
     World world({{"scenes/S.xml",

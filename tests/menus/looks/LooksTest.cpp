@@ -1,4 +1,5 @@
 #include "battle/characters/Character.h"
+#include "battle/notes/BoxBase.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
@@ -244,11 +245,40 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
-TEST_F(Looks, ASingerStandsWhereItsFeetAre) {
+// From the first picture on: what is put right a frame later flashes.
+TEST_F(Looks, SingersStandWhereTheirFeetAreAndStagesAreEmpty) {
     Open();
+    const auto shown = [](const CharacterSelect& list) { return list.tCharacterShow->GetInChildren<Character>(); };
+    int seen = 0;
+    for (int frame = 0; frame < 30; ++frame) {
+        game.Step();
+        const Character* singer = shown(singers());
+        if (!singer) continue;
+        ++seen;
+        EXPECT_NEAR(singer->GetFootPosition().y, singers().tCharacterShow->WorldPosition().y, 0.1f) << frame;
+    }
+    EXPECT_GT(seen, 10);
+
+    looks().OpenListMaps();
+    Wait(0.1f);
+    CellsOf(*looks().listMaps)[1]->OnClick();
+    for (int frame = 0; frame < 30; ++frame) {
+        game.Step();
+        EXPECT_FALSE(shown(*looks().listMaps)) << frame;
+    }
+    EXPECT_FALSE(looks().listMaps->tCharacterShow->Children().empty());
+}
+
+TEST_F(Looks, LongNotesAreNoLargerThanShortOnes) {
+    game.Open("Menu");
+    looks().OpenListNotes();
     Wait(0.5f);
-    const auto& singer = *singers().tCharacterShow->GetInChildren<Character>();
-    EXPECT_NEAR(singer.GetFootPosition().y, singers().tCharacterShow->WorldPosition().y, 0.1f);
+    const auto notes = looks().listNotes->tCharacterShow->GetAllInChildren<BoxBase>();
+    ASSERT_FALSE(notes.empty());
+    for (const BoxBase* note : notes) {
+        EXPECT_NEAR(note->object().scale.x * note->icon->object().scale.x, 1, 0.001f)
+            << (note->line ? "long" : "short");
+    }
 }
 
 TEST_F(Looks, NotesGetAColourOfTheirOwn) {

@@ -52,7 +52,7 @@ TEST_F(Settings, AreSteppedThroughRoundAndRoundOrUpToTheirEnds) {
         Ref<Text> shown;
         std::vector<std::string> onNext;  // the first is what stands there
     } cases[] = {
-        {"Notes/Card/Height", panel->txtTapAreaPositionSetting, {"MEDIUM", "HIGH", "LOW", "MEDIUM"}},
+        {"Notes/Card/Height", panel->txtTapAreaPositionSetting, {"Medium", "High", "Low", "Medium"}},
         {"Picture/Card/Quality", panel->txtQualitySetting, {"High", "Low", "Medium", "High"}},
         {"Picture/Card/Frames", panel->txtFPSSetting, {"60", "30", "60"}},
         {"Timing/Card/Delay", panel->txtDelayTime, {"0ms", "10ms", "20ms"}},
@@ -118,7 +118,7 @@ TEST_F(Settings, ChangeTheLanguageOfAllThatIsSeen) {
     EXPECT_EQ(title.text, "Settings");
     Press("Language/Card/Steps/Previous");
     EXPECT_EQ(title.text, "Einstellungen");
-    EXPECT_EQ(panel->txtTapAreaPositionSetting->text, "MITTE");
+    EXPECT_EQ(panel->txtTapAreaPositionSetting->text, "Mitte");
     Press("Language/Card/Steps/Previous");
     EXPECT_EQ(SettingController::CurrentLanguageCode(), codes.back());
     Press("Language/Card/Steps/Next");

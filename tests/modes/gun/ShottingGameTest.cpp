@@ -1,0 +1,91 @@
+#include "content/profile/PlayerSaveData.h"
+#include "engine/input/Input.h"
+#include "engine/window/Screen.h"
+#include "modes/gun/ShottingGameController.h"
+#include "tests/WholePlay.h"
+
+using namespace game;
+
+namespace {
+
+struct Case {
+    const char* song;
+    DifficultMode difficulty;
+};
+
+class WhoOnlyHolds : public WholePlay, public testing::WithParamInterface<Case> {};
+
+// The sight in the middle reaches the two inner lanes.
+TEST_P(WhoOnlyHolds, GetsAlongInEverySongButNeverPerfectly) {
+    Start(GameMode::FreePlayShottingGame, GetParam().difficulty, GetParam().song);
+    GameController::notDie = true;
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    Input::FeedTouch(5, TouchPhase::Began, {static_cast<float>(Screen::Width()) / 2, 100});
+    StepUntil([&] { return play->goodCount == 20; });
+    EXPECT_EQ(play->perfectCount, 0);
+    EXPECT_EQ(play->coolCount, 0);
+    EXPECT_EQ(play->badCount, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(SlowAndFast, WhoOnlyHolds,
+                         testing::Values(Case{"cold-wash", DifficultMode::easy}, Case{"no-ticket", DifficultMode::hard},
+                                         Case{"end-of-the-line", DifficultMode::hell}));
+
+class ShottingGame : public WholePlay {
+protected:
+    static GunController& gun() { return *GunController::ins; }
+    BoxBase* HeldNote() const {
+        BoxBase* held = nullptr;
+        play->ForEachNote([&](BoxBase& note) {
+            if (!note.isOpponent && note.IsLongNote() && note.isTouched && !note.isTouchEnded) held = &note;
+        });
+        return held;
+    }
+};
+
+TEST_F(ShottingGame, FiresAsLongAsANoteIsHeld) {
+    Start(GameMode::FreePlayShottingGame);
+    const auto isFiring = [] { return gun().audioSource->IsPlaying(); };
+    StepUntil([&] { return HeldNote() && HeldNote()->holdProgress > HeldNote()->sizeY / 2; });
+    EXPECT_TRUE(isFiring());
+
+    const Ref<BoxBase> held = HeldNote();
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.held = 0, .never = true}; };
+    Input::CancelAll();
+    game.Step(2);
+    EXPECT_TRUE(held->IsTouchEnd());
+    EXPECT_LT(held->holdProgress, held->sizeY);
+    game.Step(40);
+    EXPECT_FALSE(isFiring()) << "the last shot has faded";
+}
+
+TEST_F(ShottingGame, HasItsGunAgainAfterARevival) {
+    Start(GameMode::FreePlayShottingGame);
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    Revive();
+    EXPECT_TRUE(gun().IsActive());
+}
+
+TEST_F(ShottingGame, AimsByItselfForWhoOnlyWatches) {
+    Start(GameMode::FreePlayShottingGame);
+    LevelController::ins->isBotPlay = true;
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    int hits = 0;
+    play->onTouchBox.Add(*play, [&](const Ref<BoxBase>& note) {
+        if (note->isOpponent) return;
+        ++hits;
+        EXPECT_NEAR(gun().gunSightTrans->position.x, note->object().position.x, 0.8f) << note->noteStartTime;
+    });
+    StepUntil([&] { return hits == 20; });
+}
+
+TEST_F(ShottingGame, IsPlayedWithTheDefaultGunWhenTheChosenOneIsNotThere) {
+    for (const char* id : {"gone", "../../toucheffects/prefabs/default-touch-effect"}) {
+        PlayerSaveData::SetCurrentGunId(id);
+        Start(GameMode::FreePlayShottingGame);
+        EXPECT_EQ(gun().gunID, "gun-1") << id;
+    }
+}
+
+}  // namespace
