@@ -160,7 +160,7 @@ public:
     void AddScrollSpeed(float delta, float seconds);
     void ChangeScrollSpeed(float factor, float seconds);  // of the start speed
     bool changeGameSpeed(float speed);                    // of everything
-    float GetStartSpeed() const;
+    virtual float GetStartSpeed() const;
     float GetSpeedRate() const { return boxSpeed / baseSpeed; }
     float GetJudgeUnit() const;  // judging grows with the speed, up to a limit
     virtual float GetNoteTimeOffset() const;
@@ -199,6 +199,7 @@ public:
     virtual void MissNote(int lane, int damage, const std::string& tag);
     virtual void MissPressButton(int lane, bool isSecondRow);
     virtual void HandleMissNote(BoxBase& note) {}
+    virtual void HandleHoldEnd(BoxBase& note) {}
 
     // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
     void PushObjectPreventTouchDown(Object* object);
@@ -453,7 +454,7 @@ protected:
     bool isOpNoteSameWithPlayer = false;
     SpawnRules spawnRules;
     Ref<BoxBase> lastSpawnedBox;
-    std::array<Ref<BoxBase>, 4> lastInLanes;              // of the player
+    std::array<Ref<BoxBase>, 8> lastInLanes;              // those of the player, then those of the opponent
     std::vector<Ref<BoxBase>> touchingBoxes, touchedNow;  // by fingers, in the last frame and in this one
     std::vector<Ref<BoxBase>> keptBoxes;                  // held when the screen changed its shape
     std::vector<BoxBase*> touchCandidates;

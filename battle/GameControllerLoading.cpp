@@ -356,7 +356,7 @@ Routine GameController::ApplyNoteSkin() {
     LoadedObjectResult loaded;
     if (isChosen) co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), loaded);
     const auto* theme = loaded.Get<NoteThemeData>();
-    if (theme && !(theme->tapArea && theme->shortNote && theme->longNote)) theme = nullptr;
+    if (theme && !theme->IsWhole()) theme = nullptr;
     if (isChosen) noteColor = PlayerSaveData::GetNoteColor(skin);
     if (isChosen && !theme) {
         Log::Error(

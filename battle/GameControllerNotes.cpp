@@ -119,7 +119,8 @@ void GameController::SpawnNote(const BoxBaseData& written) {
     ++spawnedNoteCount;
     if (verdict.isDropped) return;
 
-    Ref<BoxBase>& lastInLane = lastInLanes[static_cast<std::size_t>(SpawnRules::LaneOf(data.note_id))];
+    const int lane = SpawnRules::LaneOf(data.note_id) + (isPlayer ? 0 : 4);
+    Ref<BoxBase>& lastInLane = lastInLanes[static_cast<std::size_t>(lane)];
     if (verdict.endsLast && lastInLane) {
         lastInLane->boxBaseData.length = data.start_time - lastInLane->boxBaseData.start_time;
         StretchNote(*lastInLane);
@@ -143,7 +144,7 @@ void GameController::SpawnNote(const BoxBaseData& written) {
     note.previousBox = lastSpawnedBox;
     if (lastSpawnedBox) lastSpawnedBox->nextBox = note;
     lastSpawnedBox = note;
-    if (isPlayer) lastInLane = note;
+    lastInLane = note;
 }
 
 // A tag without a look of its own changes nothing: such a note is one like all others.

@@ -48,7 +48,7 @@ constexpr std::array<ModeTraits, 14> table = {{
      .selection = &Names::SCENE_LEVEL_SELECT_TWO_BOPSTER, .result = &Names::SCENE_TWO_BOPSTER_GAME_RESULT,
      .hasAdvertBeforeResult = false, .coinBonus = nullptr,
      .playEvent = "TwoBopsterFreePlay:PlaySong:", .advertEvent = "TwoBopsterFreePlay:WatchAds:",
-     .allowsBanner = false, .allowsHealthEvents = false},
+     .allowsBanner = false, .allowsHealthEvents = false, .allowsLuckyStar = false},
     {.mode = Food, .scene = &Names::SCENE_GAME_FOOD, .endsEvent = true, .result = &Names::SCENE_FOOD_GAME_RESULT,
      .coinBonus = nullptr, .allowsLatencyDialog = false, .allowsCustomMusic = false, .allowsHealthEvents = false},
     {.mode = CharacterTestV2, .scene = &Names::SCENE_GAME_CHARACTER_TEST_V2,

@@ -56,7 +56,7 @@ void WholePlay::PlayToTheEnd() {
 }
 
 void WholePlay::Pause(int frames) {
-    Press("Screen/SafeArea/Pause");
+    Scenes::Find<GameUI>()->buttonPause->Get<Button>()->onClick.Raise();
     game.Step(frames);
     Press("Screen/PauseScreen/Panel/Buttons/Play");
 }

@@ -10,7 +10,7 @@ namespace game {
 
 void MusicTimeBar::OnCreate() {
     sliderTime->value = 0;
-    txtTimeLeft->text = "00:00";
+    if (txtTimeLeft) txtTimeLeft->text = "00:00";
     if (txtTime) txtTime->object().SetActive(false);
     if (buttonSkipTime) buttonSkipTime->object().SetActive(false);
 }
@@ -26,7 +26,8 @@ void MusicTimeBar::OnFrame() {
     const float time = music.GetCurrentTimePlay() - song.startTime, length = end - song.startTime;
     sliderTime->value = time / length;
     // The texts are made only when they change.
-    if (const int left = static_cast<int>(std::ceil(length - time)); std::exchange(secondsLeft_, left) != left) {
+    if (const int left = static_cast<int>(std::ceil(length - time));
+        txtTimeLeft && std::exchange(secondsLeft_, left) != left) {
         txtTimeLeft->text = FormatUtil::FormatClock(left);
     }
     if (txtTime && txtTime->object().IsActive()) txtTime->text = Format("{0}", std::trunc(time * 10) / 10);

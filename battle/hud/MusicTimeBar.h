@@ -11,8 +11,8 @@ namespace game {
 class MusicTimeBar : public Component {
 public:
     Ref<Slider> sliderTime;
-    Ref<Text> txtTimeLeft;
-    Ref<Text> txtTime;  // these two may be absent, and are hidden: tools for makers show them
+    Ref<Text> txtTimeLeft;  // may be absent
+    Ref<Text> txtTime;      // these two may be absent, and are hidden: tools for makers show them
     Ref<Button> buttonSkipTime;
     float timeSkip = 10;  // seconds
 

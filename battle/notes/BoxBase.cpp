@@ -274,6 +274,7 @@ void BoxBase::touchEnd() {
     isTouchEnded = true;
     if (!isOpponent) controller_->AddScore(calculateScore());
     if (!IsLongNote()) return;
+    controller_->HandleHoldEnd(*this);
     if (ActsOnTapArea()) controller_->StopLoopTouchAnime(lane, isNoteDownToUp);
     LetSing(&Character::SingLongEnd);
     if (!isOpponent && controller_->HealsByLongNotes()) Heal();

@@ -13,14 +13,14 @@ namespace game {
 // Decides which notes of a chart are played. Charts have more than fingers can do, or eyes can read: notes of the
 // player that come too soon after others are dropped, and the opponent's are only shown where they leave room.
 //
-// Knows the last notes of the player, so it is to be asked about every note once, in their order; after a jump in the
+// Knows the last notes of each player, so it is to be asked about every note once, in their order; after a jump in the
 // song, begin with a new one.
 class SpawnRules {
 public:
     struct Wishes {
         float minTimeBetweenTwoNote = -1, minTimeBetweenTwoSpecialNote = -1;  // seconds; others are dropped
         bool showsOpponent = true;
-        bool isForTwo = false;  // the opponent's notes are played as well
+        bool isForTwo = false;  // a second player has the opponent's notes, under the same rules
     };
     struct Verdict {
         bool isDropped = false;
@@ -38,11 +38,14 @@ private:
         float start, end;
         bool isLong;
     };
-    bool IsTooClose(const BoxBaseData& note, bool isSpecial, const Wishes& wishes) const;
+    struct Hands {                                              // of a player
+        std::optional<Last> last;                               // in any lane
+        std::array<std::optional<Last>, 4> lanes;               // and in each
+        std::map<std::string, float, std::less<>> lastSpecial;  // their start, by tag
 
-    std::optional<Last> last_;                               // of the player, in any lane
-    std::array<std::optional<Last>, 4> lanes_;               // and in each
-    std::map<std::string, float, std::less<>> lastSpecial_;  // their start, by tag
+        bool HaveNoTimeFor(const BoxBaseData& note, bool isSpecial, const Wishes& wishes) const;
+    };
+    Hands player_, second_;
 };
 
 }  // namespace game

@@ -12,6 +12,8 @@ namespace game {
 class NoteThemeData : public Component {
 public:
     Shared<Template> tapArea, shortNote, longNote;
+
+    bool IsWhole() const { return tapArea && shortNote && longNote; }  // others can't be used
 };
 
 struct SpriteListData {

@@ -34,7 +34,7 @@ Camera* Camera::Main() {
 void Camera::OnEnable() { active.push_back(this); }
 void Camera::OnDisable() { std::erase(active, this); }
 
-float Camera::Aspect() const { return ScreenSize().x / ScreenSize().y; }
+float Camera::Aspect() const { return ScreenSize().x * part.width / (ScreenSize().y * part.height); }
 
 // Where the camera stands and how it is turned. The scale of its object has no effect.
 Matrix Camera::Eye() const {
@@ -55,12 +55,14 @@ Matrix Camera::WorldToClip() const {
     const float height = HalfHeight(), width = height * Aspect();
     const Matrix lens = orthographic ? glm::orthoLH(-width, width, -height, height, -farPlane, farPlane)
                                      : glm::perspectiveLH(2 * std::atan(height), Aspect(), nearPlane, farPlane);
-    return lens * glm::inverse(Eye());
+    const Vector3 size(part.width, part.height, 1), middle(part.Center() * 2.0f - 1.0f, 0);
+    return glm::scale(glm::translate(Matrix(1), middle), size) * lens * glm::inverse(Eye());
 }
 
 Ray Camera::ScreenRay(Vector2 pixel) const {
     const float height = HalfHeight();
-    const Vector2 aside = (pixel / ScreenSize() * 2.0f - 1.0f) * Vector2(height * Aspect(), height);
+    const Vector2 share = (pixel / ScreenSize() - Vector2(part.x, part.y)) / part.Size();
+    const Vector2 aside = (share * 2.0f - 1.0f) * Vector2(height * Aspect(), height);
     const Matrix eye = Eye();
     if (orthographic) return {Vector3(eye * Vector4(aside, 0, 1)), Vector3(eye[2])};
     return {Vector3(eye[3]), glm::normalize(Vector3(eye * Vector4(aside, 1, 0)))};
@@ -78,6 +80,6 @@ Vector2 Camera::WorldToScreen(Vector3 point) const {
 }
 
 DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, minAspect, nearPlane, farPlane,
-                                        fadeStart, fadeEnd, depth, layers, clears, background, backdrop))
+                                        fadeStart, fadeEnd, part, depth, layers, clears, background, backdrop))
 
 }  // namespace engine

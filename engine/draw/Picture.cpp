@@ -89,6 +89,9 @@ void DrawWorld(const Camera& camera) {
     }
     Sort(seen);
 
+    const Vector2 screen(Screen::Width(), Screen::Height());
+    const Rect& part = camera.part;
+    painter->SetClip(Rect{part.x * screen.x, part.y * screen.y, part.width * screen.x, part.height * screen.y});
     if (camera.clears) {
         painter->Clear(camera.background);
     } else {
@@ -102,7 +105,7 @@ void DrawWorld(const Camera& camera) {
         painter->SetDrawingMasks(false);
     }
     for (const Item* item : seen) item->drawable->Draw(*painter, item->place);
-    painter->Flush();
+    painter->SetClip({});
 }
 
 void DrawOverlays() {

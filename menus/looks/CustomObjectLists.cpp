@@ -5,7 +5,6 @@
 #include "battle/effects/TouchEffect.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/hud/TextScoreBonusEffect.h"
-#include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
@@ -21,13 +20,6 @@ Shared<CustomObjectCollection> CustomObjectListController::GetCollection() {
 
 Shared<CustomObjectCollection> HealthBarListController::GetCollection() {
     return SelectedHealthBarResource::Instance().healthBarCollection;
-}
-
-// With the player's own singer.
-void HealthBarListController::OnPreviewCreated(Object& preview) {
-    const auto* bar = preview.Get<HealthBar>();
-    const Shared<Sprite> face = SelectedCharacterResource::Instance().Boyfriend()->resource->Icon();
-    if (bar && bar->myIcon && face) bar->myIcon->sprite = face;
 }
 
 Routine HealthBarListController::Animate(Ref<Object> preview) {

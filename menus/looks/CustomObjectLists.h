@@ -13,7 +13,6 @@ protected:
 class HealthBarListController : public CustomObjectListController {
 protected:
     Shared<CustomObjectCollection> GetCollection() override;
-    void OnPreviewCreated(Object& preview) override;
     Routine Animate(Ref<Object> preview) override;
 };
 

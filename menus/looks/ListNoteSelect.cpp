@@ -38,8 +38,9 @@ Routine ListNoteSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
 
 // By itself, a theme shows nothing.
 void ListNoteSelect::OnPreviewCreated(Object& preview) {
-    previewTheme = preview.Get<NoteThemeData>();
-    if (!previewTheme) return;
+    auto* theme = preview.Get<NoteThemeData>();
+    if (!theme || !theme->IsWhole()) return;
+    previewTheme = *theme;
     preview.Add<NotesPreview>().Show(*previewTheme);
     if (colorPicker->object().IsActive()) Tint(PlayerSaveData::GetNoteColor(currentCell->characterModel));
 }

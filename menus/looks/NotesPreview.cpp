@@ -5,6 +5,9 @@
 
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "content/loading/ObjectSource.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
@@ -22,11 +25,6 @@ constexpr int lanes = 4;
 
 float LaneX(int lane) { return GameConstants::NOTE_SIZE * (static_cast<float>(lane) - 1.5f); }
 
-void SetOrder(const BoxBase& note, int line, int end) {
-    if (note.line) note.line->sortingOrder = line;
-    if (note.lineEnd) note.lineEnd->sortingOrder = end;
-}
-
 void SetAlpha(const BoxBase& note, float alpha) {
     for (const auto& part : {note.icon, note.line, note.lineEnd}) {
         if (part) part->color.a = alpha;
@@ -42,7 +40,7 @@ Object& Place(const Shared<Template>& model, Object& parent) {
 }  // namespace
 
 void NotesPreview::Show(const NoteThemeData& theme) {
-    targets_ = Place(theme.tapArea, object()).Get<TapAreaController>();
+    targets = Place(theme.tapArea, object()).Get<TapAreaController>();
     beat_ = static_cast<float>(AudioManager2::Instance().bgmSource().Position()) * beatsPerSecond;
     beat_ -= std::floor(beat_);
     for (std::size_t i = 0; i < tune_.size(); ++i) {
@@ -52,35 +50,40 @@ void NotesPreview::Show(const NoteThemeData& theme) {
         if (isLong) order_ = tune_[i].note->line->sortingOrder;
         Send(tune_[i], static_cast<int>(i) + 1);
     }
+    if (isFlat) DrawFlat();
+}
+
+void NotesPreview::DrawFlat() {
+    for (Drawable* each : object().GetAllInChildren<Drawable>(Search::IncludeInactive)) {
+        each->sortingLayer = each->sortingOrder = 0;
+    }
 }
 
 Routine NotesPreview::ShowInUse() {
-    Shared<Asset> theme;
-    Routine load = SelectedNoteResource::Instance().GetInUseNote();
-    while (load.Advance()) {
-        if (const auto* loaded = load.Current<LoadedObjectResult>()) theme = loaded->Object;
-        co_yield load.Current();
+    LoadedObjectResult chosen;
+    const auto keep = [&chosen](const LoadedObjectResult& loaded) { chosen = loaded; };
+    co_yield IObjectSource::Report(SelectedNoteResource::Instance().GetInUseNote(), keep, {});
+    if (const auto* theme = chosen.Get<NoteThemeData>(); theme && theme->IsWhole()) {
+        Show(*theme);
+        co_return Tint(PlayerSaveData::GetNoteColor(ServiceRegistry::Instance().UserDataStorage().GetInUseNoteId()));
     }
-    if (!theme) {
-        const auto usual = Resources::LoadInBackground<Template>("notes/default-note");
-        co_yield usual;
-        theme = usual->Result();
-    }
-    if (theme) Show(*LoadedObjectResult{theme}.Get<NoteThemeData>());
+    const auto usual = Resources::LoadInBackground<Template>("notes/default-note");
+    co_yield usual;
+    if (usual->Result()) Show(*usual->Result()->Root().Get<NoteThemeData>());
 }
 
 void NotesPreview::Tint(Color color) {
     const auto tint = [&](SpriteRenderer& part) { part.color = {color.r, color.g, color.b, part.color.a}; };
-    if (!targets_) return;
-    for (const Ref<SpriteRenderer>& target : targets_->sNotesLayer1) tint(*target);
+    if (!targets) return;
+    for (const Ref<SpriteRenderer>& target : targets->sNotesLayer1) tint(*target);
     for (const Coming& coming : tune_) {
         for (auto* part : coming.note->object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive)) tint(*part);
     }
 }
 
 void NotesPreview::OnFrame() {
-    if (!targets_) return;
-    beat_ += Time::Delta() * beatsPerSecond;
+    if (!targets) return;
+    beat_ += Time::RealDelta() * beatsPerSecond;
     for (Coming& coming : tune_) Move(coming);
 }
 
@@ -99,7 +102,7 @@ void NotesPreview::Move(Coming& coming) {
     const float toGo = static_cast<float>(coming.beat) - beat_;
     if (toGo <= 0 && !coming.isHit) Hit(coming);
     if (toGo <= -coming.length) {
-        if (coming.length > 0) targets_->EndLongTouchAnim(coming.lane, false);
+        if (coming.length > 0) targets->EndLongTouchAnim(coming.lane, false);
         return Send(coming, coming.beat + static_cast<int>(tune_.size()));
     }
     if (coming.isHit) coming.note->SetScaleBoxForLongNote((coming.length + toGo) * way);
@@ -111,9 +114,15 @@ void NotesPreview::Hit(Coming& coming) {
     coming.isHit = true;
     coming.note->icon->object().SetActive(false);
     SetOrder(*coming.note, coming.note->linePressSortingOrder, coming.note->lineEndPressSortingOrder);
-    coming.length > 0 ? targets_->StartLongTouchAnim(coming.lane, false) : targets_->PlayTouchAnim(coming.lane, false);
+    coming.length > 0 ? targets->StartLongTouchAnim(coming.lane, false) : targets->PlayTouchAnim(coming.lane, false);
     const Vector3 place(object().ToWorld() * Vector4(LaneX(coming.lane), 0, 0, 1));
     if (onHit) onHit(coming.lane, place);
+}
+
+void NotesPreview::SetOrder(const BoxBase& note, int line, int end) const {
+    if (isFlat) return;
+    if (note.line) note.line->sortingOrder = line;
+    if (note.lineEnd) note.lineEnd->sortingOrder = end;
 }
 
 DESCRIBE(NotesPreview, BASE(Component))

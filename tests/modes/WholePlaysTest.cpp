@@ -20,6 +20,7 @@ const Row rows[] = {
     {"Story", StoryMode, "cold-wash", 8},
     {"NoteUp", FreePlayNoteUp},
     {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"TwoPlayers", TwoBopster, "spin-cycle", 0, false},
     {"Landscape", FreePlayLandscape, "tutorial"},
     {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
     {"Gun", FreePlayShottingGame},

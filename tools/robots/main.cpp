@@ -59,7 +59,10 @@ Plan MakePlan(const Player& player, const std::vector<BoxBaseData>& chart) {
     float last = 0, rest = 0, due = 0;
     int misses = 0;
     for (const BoxBaseData& note : chart) {
-        if (!note.mustHitSection) continue;
+        if (!note.mustHitSection) {  // of a second player, where there is one: a perfect one
+            plan.try_emplace({note.start_time, note.note_id});
+            continue;
+        }
         if (note.start_time > last) rest = note.start_time - std::exchange(last, note.start_time);
         due += player.missed + (rest < player.rest ? 1 - rest / player.rest : 0) / 2;
         Fingers::Hit& hit = plan[{note.start_time, note.note_id}] = {.late = late(random)};
@@ -138,6 +141,7 @@ void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& song
             std::cout << "\n";
         }
     }
+    if (busyTimes.empty()) return;
     std::ranges::sort(busyTimes);
     const auto longest = [](std::size_t of) { return busyTimes[busyTimes.size() * (of - 1) / of] * 1000; };
     std::printf("Of 100 frames, one takes %.1f ms of work or more; of 1000, one %.1f ms.\n", longest(100),

@@ -45,6 +45,15 @@ TEST(SpawnRules, ChartsAreThinnedOutToWhatCanBePlayed) {
          {{0, 1}, {0, 1, 0, opponent}},
          {Shown, Shown},
          {.showsOpponent = false, .isForTwo = true}},
+        {"two who play have the same rules, each for the own notes",
+         {{0, 1, 2},
+          {0, 1, 2, opponent},
+          {0, 2, 0.5f, opponent},
+          {0, 2, 1.5f, opponent},
+          {1, 2.1f, 0, opponent},
+          {1, 2.2f}},
+         {Shown, Shown, Dropped, EndsLast, Dropped, Shown},
+         {.minTimeBetweenTwoNote = 0.15f, .isForTwo = true}},
     };
     for (const auto& c : cases) {
         SpawnRules rules;

@@ -29,6 +29,7 @@ TEST(Camera, LeadsFromTheScreenIntoTheWorldAndBack) {
         float z;
         Vector2 pixel;
         Vector3 expected;
+        Rect part{0, 0, 1, 1};
     };
     const Case cases[] = {
         {"middle", true, {0, 0, -10}, {}, 0, {360, 640}, {0, 0, 0}},
@@ -37,10 +38,13 @@ TEST(Camera, LeadsFromTheScreenIntoTheWorldAndBack) {
         {"shaken", true, {0, 0, 0}, {0, 0, 90}, 0, {360, 1280}, {-6.4f, 0, 0}},
         {"deep", false, {0, 0, -10}, {}, 0, {360, 1280}, {0, 5.7735f, 0}},
         {"from above", false, {0, 10, 0}, {45, 0, 0}, 10, {360, 640}, {0, 0, 10}},
+        {"on the upper half", true, {0, 0, 0}, {}, 0, {720, 960}, {7.2f, 0, 0}, {0, 0.5f, 1, 0.5f}},
+        {"deep on the right half", false, {0, 0, -10}, {}, 0, {540, 1280}, {0, 5.7735f, 0}, {0.5f, 0, 0.5f, 1}},
     };
     for (const Case& each : cases) {
         auto& camera = Object::Create(each.name).Add<Camera>();
         camera.orthographic = each.orthographic;
+        camera.part = each.part;
         camera.object().position = each.position;
         camera.object().rotation = each.rotation;
         const Vector3 point = camera.ScreenToWorld(each.pixel, each.z);

@@ -41,6 +41,17 @@ public:
     World world;
 };
 
+TEST(Picture, HasARoomForEachCamera) {
+    const Stage stage(R"(
+        <object name="Lower"><Camera part="0 0 1 0.5" background="#000080"/></object>
+        <object name="Upper" rotation="180"><Camera part="0 0.5 1 0.5" background="#800000"/></object>
+        <object name="Square" position="1 1" scale="2 2"><SpriteRenderer sprite="square"/></object>)");
+    EXPECT_EQ(stage.At(0.5f, -2.7f), "FFFFFF") << "half as large, and in the middle of the lower half";
+    EXPECT_EQ(stage.At(-0.5f, -3.7f), "000080");
+    EXPECT_EQ(stage.At(-0.5f, 2.7f), "FFFFFF") << "turned";
+    EXPECT_EQ(stage.At(0.5f, 3.7f), "800000");
+}
+
 TEST(Picture, ShowsLayersMasksAndCanvases) {
     const Stage stage(camera + R"(
         <object name="Red"><SpriteRenderer sprite="square" color="#FF0000" sortingOrder="2"/></object>

@@ -1,4 +1,5 @@
 #include "battle/characters/Character.h"
+#include "battle/hud/TapAreaController.h"
 #include "battle/notes/BoxBase.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
@@ -216,6 +217,18 @@ TEST_F(Looks, OpenFromTheSongsAndLeadBackThere) {
     EXPECT_FALSE(hidden.IsActive());
 }
 
+// So makers begin: ./run --scene Home
+TEST(Home, LeadsToAllLooksWhenTheGameBeginsThere) {
+    Game game({}, World::Assets::OfTheGame);
+    game.Open("Home");
+    Scenes::Find<ObjectDisplayController>(Search::IncludeInactive)->Show();
+    for (auto* list : Scenes::FindAll<CharacterSelect>(Search::IncludeInactive)) {
+        list->Open();
+        game.Step(5);
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 // --- What they show
 
 // Also that of a list that was hidden meanwhile; and each thing has one cell, however often its list is opened.
@@ -310,6 +323,14 @@ TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     EXPECT_EQ(shown(), Color());
     choose(1);
     EXPECT_EQ(shown(), pale);
+
+    PlayerSaveData::SetItemUnlocked("NOTE-", theme, 1);
+    list.OnPreviewUse();
+    looks().OpenListTouchEffect();
+    Wait(0.5f);
+    EXPECT_EQ(looks().listTouchEffect->tCharacterShow->GetInChildren<TapAreaController>()->sNotesLayer1[0]->color,
+              pale);
+    looks().OpenListNotes();
 
     choose(CellsOf(list).size() - 1);
     list.colorPicker->rSlider->value = 0.5f;

@@ -257,6 +257,7 @@ TEST_F(LateEars, CanStopInTheMiddleOfTheSong) {
 TEST_F(LateEars, CanChooseADelayWhenThereIsNoSong) {
     game.Open("Home");
     game.Step(60);
+    LevelController::ins->listSong = LevelController::ins->allSongs = {};
     OpenFromSettings("ToSong");
     EXPECT_THROW(FindButton("Start"), std::runtime_error);
     Scenes::Find<SettingMusicDelayController>()->offsetTimeSlider->value = -12.7f;

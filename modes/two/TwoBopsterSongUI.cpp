@@ -1,0 +1,22 @@
+#include "modes/two/TwoBopsterSongUI.h"
+
+#include "engine/objects/Describe.h"
+#include "modes/two/Face.h"
+#include "modes/two/TwoBopsterSongUIDetail.h"
+
+namespace game {
+
+void TwoBopsterSongUI::SetInfo(std::string number, Shared<Song> shown, int stars, int adsRemaining, bool favourite,
+                               bool unlocked, int totalAds, ListSongController* list) {
+    SongUI::SetInfo(std::move(number), shown, stars, adsRemaining, favourite, unlocked, totalAds, list);
+    ShowFace(*character1, shown->myCharacterIcon);
+    ShowFace(*character2, shown->opCharacterIcon);
+}
+
+void TwoBopsterSongUI::StartPlay(Shared<Song> chosen, Shared<WayOut>) {
+    TwoBopsterSongUIDetail::ins->Show(*this, std::move(chosen));
+}
+
+DESCRIBE(TwoBopsterSongUI, BASE(SongUI) FIELDS(character1, character2))
+
+}  // namespace game
