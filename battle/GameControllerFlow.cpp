@@ -135,6 +135,9 @@ void GameController::PauseGame() {
 }
 
 void GameController::ResumeGame() {
+    const float delay = noteTimeDelay;
+    LoadNoteTimeDelayConfig();  // headphones may have come or gone
+    if (noteTimeDelay != delay) UpdateTapAreaPosition(0);
     if (gameState == GameState::PAUSE) {
         gameState = GameState::PREPARING;
         if (isCountedIn) {

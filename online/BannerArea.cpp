@@ -27,14 +27,13 @@ void BannerArea::OnCreate() {
 }
 
 void BannerArea::OnFrame() {
-    const float ratio = heightDevideWidth();
-    if (std::exchange(lastRatio_, ratio) != ratio) LayOut();
+    const float height = object().GetInParents<Canvas>()->object().Size().x * heightDevideWidth() + margin;
+    if (std::exchange(lastHeight_, height) != height) LayOut();
 }
 
 void BannerArea::LayOut() {
-    const float height = object().GetInParents<Canvas>()->object().Size().x * lastRatio_ + margin;
-    object().layout->size.y = height - object().position.y;
-    for (const auto& panel : listReposition) SetLowerOffset(*panel, {LowerOffset(*panel).x, height});
+    object().layout->size.y = lastHeight_ - object().position.y;
+    for (const auto& panel : listReposition) SetLowerOffset(*panel, {LowerOffset(*panel).x, lastHeight_});
     onSizeChanged.Raise();
 }
 

@@ -29,7 +29,7 @@ protected:
 private:
     void LayOut();
 
-    float lastRatio_ = -1;  // differs from any, so that the first frame lays out
+    float lastHeight_ = -1;  // differs from any, so that the first frame lays out
 };
 
 }  // namespace game

@@ -67,6 +67,7 @@ std::shared_ptr<Pixels> Pixels::Decode(std::span<const std::byte> file) {
 Pixels Pixels::FromSvg(std::string_view text, int width, int height) {
     const Stream bytes(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), SDL_RWclose);
     if (!bytes) return {};
+    width = std::max(width, 1), height = std::max(height, 1);  // without a width it would become as high as possible
     SDL_Surface* drawn = IMG_LoadSizedSVG_RW(bytes.get(), std::min(width, longestSide), longestSide);
     if (!drawn) return {};
     // It may have a clear line too much at the right and below, which would be seen as a gap between two pictures.

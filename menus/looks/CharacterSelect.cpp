@@ -103,6 +103,8 @@ Routine CharacterSelect::Initialize() {
     for (const std::string& id : listSpriteDefault) PlayerSaveData::SetItemUnlocked(selectId, id, 1);
     UpdateState();
     OnSelectLastCell();
+    auto* first = tParentIcon->GetInChildren<CharacterSelectCell>();
+    if (!currentCell && first) OnCellClick(*first);  // what was chosen is gone, perhaps only until the next download
     if (scrollRect && scrollRect->position.x != 0) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
     co_return;
 }

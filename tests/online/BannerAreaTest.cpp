@@ -5,6 +5,7 @@
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "engine/window/Screen.h"
 #include "online/AdsManager.h"
 #include "tests/Game.h"
 
@@ -50,6 +51,12 @@ TEST_F(BannerAreaTest, PanelsEndAboveTheBanner) {
     EXPECT_FLOAT_EQ(lowerEdge(), 66) << "112 of 720 pixels are 56 of 360 units";
     EXPECT_FLOAT_EQ(panel.Size().y, 640 - 66);
     EXPECT_FLOAT_EQ(area.Size().y, 66 - 4);
+
+    Screen::SetOrientation(Orientation::LandscapeLeft);
+    game.Step(2);
+    EXPECT_FLOAT_EQ(panel.Size().y, 640 - 66) << "now 63 of 720 pixels are 56 of 640 units";
+    Screen::SetOrientation(Orientation::Portrait);
+    game.Step(2);
 
     ads.hideBannerView(true);
     game.Step();

@@ -91,6 +91,12 @@ TEST(Texture, APictureFromOutsideCanNotFillTheMemory) {
     EXPECT_EQ(tower.height, 4096) << "drawn smaller";
 }
 
+TEST(Texture, OfAnSvgIsSmallInATinyWindow) {
+    const Pixels dot = Pixels::FromSvg("<svg width='30' height='5'><rect width='30' height='5'/></svg>", 0, 0);
+    EXPECT_EQ(dot.width, 1);
+    EXPECT_EQ(dot.height, 1);
+}
+
 TEST(Texture, OfAnSvgIsOpaqueUpToItsEdges) {
     for (int size = 100; size < 200; ++size) {
         const Pixels square =

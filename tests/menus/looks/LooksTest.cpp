@@ -188,6 +188,15 @@ TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
     }
 }
 
+TEST_F(Looks, ShowTheFirstWhileWhatWasChosenIsGone) {
+    SetSingers({Singer("fizz", 300)});
+    Preferences::SetText("InUseCharacter", "gone");
+    Open();
+    EXPECT_EQ(singers().currentCell->characterModel, "default-bf");
+    EXPECT_TRUE(singers().gButtonUse->IsActive());
+    EXPECT_EQ(Preferences::GetText("InUseCharacter"), "gone") << "it may come back";
+}
+
 // --- The ways there
 
 TEST_F(Looks, OpenFromTheSongsAndLeadBackThere) {

@@ -6,6 +6,7 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/interface/Button.h"
+#include "engine/services/ServiceSettings.h"
 #include "menus/settings/SettingsPanel.h"
 #include "tests/WholePlay.h"
 
@@ -62,6 +63,18 @@ TEST_F(PausedSettings, LetTheNotesWaitForTheEar) {
     Change("Timing/Card/Delay/Steps/Next", 15);
     Close();
     for (float& distance : expected) distance += 0.15f * play->boxSpeed;
+    EXPECT_THAT(DistancesToLine(), Pointwise(FloatNear(0.001f), expected));
+}
+
+TEST_F(PausedSettings, LetTheNotesWaitForHeadphonesThatHaveJustCome) {
+    Start();
+    PauseAndOpen();
+    Close();
+    auto expected = DistancesToLine();
+    ServiceSettings::Set("device.bluetooth", "true");
+    Press("Screen/PauseScreen/Panel/Buttons/Play");
+    const auto late = static_cast<float>(GameConstants::DEFAULT_BLUETOOTH_LATENCY_MS) / 1000;
+    for (float& distance : expected) distance += late * play->boxSpeed;
     EXPECT_THAT(DistancesToLine(), Pointwise(FloatNear(0.001f), expected));
 }
 
