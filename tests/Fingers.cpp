@@ -2,6 +2,7 @@
 
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
+#include "tests/BallFingers.h"
 #include "tests/FoodFingers.h"
 #include "tests/GunFingers.h"
 
@@ -9,6 +10,8 @@ using namespace game;
 
 std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
+        case GameMode::SkylaneFreePlay:
+            return std::make_unique<BallFingers>();
         case GameMode::FreePlayShottingGame:
             return std::make_unique<GunFingers>();
         case GameMode::Food:

@@ -25,6 +25,7 @@ const Row rows[] = {
     {"Landscape", FreePlayLandscape, "tutorial"},
     {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
     {"Gun", FreePlayShottingGame},
+    {"Ball", SkylaneFreePlay},
     {"Kitchen", Food, "tutorial", 0, true, PlayResult::WIN},
 };
 

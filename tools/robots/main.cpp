@@ -97,10 +97,14 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
     Plan plan;
     std::string planned;  // a meal has several songs
     fingers->plan = [&](const BoxBase& note) {
-        if (std::exchange(planned, play->songID) != play->songID) {
-            plan = MakePlan(player, play->musicController->levelData->boxes);
+        if (const std::string& id = play->songID; std::exchange(planned, id) != id) {
+            LevelData chart;  // that of the play may be made of other things than notes
+            chart.Init(id, level.GetSong(id)->GetAudioFileName() + level.gameDifficultyText(), play->mapData);
+            plan = MakePlan(player, chart.boxes);
         }
-        return plan.at({note.noteStartTime, note.noteId});
+        const auto later =
+            plan.upper_bound({note.noteStartTime, note.noteId});  // parts of a long one are played as it is
+        return later == plan.begin() ? Fingers::Hit() : std::prev(later)->second;
     };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
     int score = 0;
