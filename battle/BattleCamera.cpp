@@ -44,7 +44,7 @@ void BattleCamera::FitWidth(float width) {
     const float oldSize =
         std::exchange(baseCameraSize, width / std::min(fittedAspect_, GameConstants::MIN_CAMERA_ASPECT));
     orthographicSize = baseCameraSize * shownShare_;
-    if (!scenery) return;
+    if (!scenery || !fitsScenery) return;
     scenery->scale *= baseCameraSize / oldSize;
     scenery->position *= baseCameraSize / oldSize;
 }
@@ -221,7 +221,7 @@ void BattleCamera::TurnWhenIdle() {
 }
 
 DESCRIBE_ENUM(FocusHeight, MEMBERS(Stage, Feet, Centre))
-DESCRIBE(BattleCamera,
-         BASE(Camera) FIELDS(scenery, focusHeight, canFocusCharacter, canFocusObject, hasIntroZoom, stageScale))
+DESCRIBE(BattleCamera, BASE(Camera) FIELDS(scenery, focusHeight, canFocusCharacter, canFocusObject, hasIntroZoom,
+                                           stageScale, fitsScenery))
 
 }  // namespace game

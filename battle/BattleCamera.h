@@ -26,7 +26,8 @@ public:
     bool canFocusCharacter = true;
     bool canFocusObject = true;
     bool hasIntroZoom = true;
-    float stageScale = 1;  // how much larger stages are shown than they are made
+    float stageScale = 1;     // how much larger stages are shown than they are made
+    bool fitsScenery = true;  // it grows with the height that is seen, and so fills every screen
 
     // --- How much it shows
     void UseStage(MapData& stage);  // once for each; as large as it is now, times stageScale, without a zoom

@@ -213,7 +213,7 @@ void GameController::SetUpCameraAndLayout() {
 
 void GameController::FitScreen() {
     const float oldSize = mainCamera->baseCameraSize;
-    mainCamera->FitWidth(mapData->CameraWidth());
+    mainCamera->FitWidth(mapData ? mapData->CameraWidth() : GameConstants::DEFAULT_CAMERA_WIDTH);
     tapAreaPositionY = CalculateTapAreaPositionY();
     OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
     keptBoxes = touchingBoxes;

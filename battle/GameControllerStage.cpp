@@ -194,7 +194,7 @@ void GameController::ShowAnimations(const std::vector<Ref<Object>>& list, Action
 
 Routine GameController::PlayStartAnimationsRoutine() {
     gameUI->StartAnimation();
-    if (mapData->backgroundMusicStart) {
+    if (mapData && mapData->backgroundMusicStart) {
         AudioManager2::Instance().PlayBGMusicTemp(mapData->backgroundMusicStart, true);
     }
     co_yield PlayAnimationList();

@@ -2,6 +2,7 @@
 
 #include "core/Singleton.h"
 #include "engine/animation/AnimatorController.h"
+#include "engine/draw/Sprite.h"
 #include "meta/GameActivities.h"
 
 namespace game {
@@ -30,7 +31,8 @@ public:
     Shared<BrokenChallengeCondition> onBrokeChallengeContext;  // of a challenge
     Shared<FinishedGameActivity> onFinishedSongActivity;       // of a challenge
     Shared<TwoPlayerMatch> twoBopsterGamePlay;
-    int totalDisk = 0;  // things to eat in the food mode
+    int totalDisk = 0;                      // dishes that were eaten in the food mode,
+    std::vector<Shared<Sprite>> eatenFood;  // and what was on them
 };
 
 }  // namespace game

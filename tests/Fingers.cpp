@@ -2,6 +2,8 @@
 
 #include "battle/items/LuckyItemManager.h"
 #include "engine/input/Input.h"
+#include "tests/BallFingers.h"
+#include "tests/FoodFingers.h"
 #include "tests/GunFingers.h"
 #include "tests/WaitingFingers.h"
 
@@ -9,8 +11,12 @@ using namespace game;
 
 std::unique_ptr<Fingers> Fingers::For(GameMode mode) {
     switch (mode) {
+        case GameMode::SkylaneFreePlay:
+            return std::make_unique<BallFingers>();
         case GameMode::FreePlayShottingGame:
             return std::make_unique<GunFingers>();
+        case GameMode::Food:
+            return std::make_unique<FoodFingers>();
         case GameMode::CharacterTest:
         case GameMode::CharacterTestV2:
             return std::make_unique<WaitingFingers>();

@@ -26,7 +26,11 @@ public:
     };
     std::function<Hit(const game::BoxBase&)> plan = [](const game::BoxBase&) { return Hit(); };  // asked in each frame
 
-    virtual void Move(const game::GameController& play);  // before each frame
+    virtual void Move(const game::GameController& play);    // before each frame of the song,
+    virtual void Wait(const game::GameController& play) {}  // and before each other one
+
+protected:
+    void ForgetNotes() { done_.clear(); }  // another song comes
 
 private:
     struct Finger {

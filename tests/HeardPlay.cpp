@@ -7,6 +7,8 @@
 
 #include "engine/animation/PosedFigure.h"
 #include "engine/sound/Sound.h"
+#include "modes/ball/SkylaneGameManager.h"
+#include "modes/ball/SkylaneLevelData.h"
 
 using namespace game;
 
@@ -21,11 +23,21 @@ void HeardPlay::ListenAndLook() {
         if (past < 0 || !onLine_.insert({note.noteStartTime, note.lane, note.isOpponent}).second) return;
         crossings.push_back(now - past / play->boxSpeed);
     });
+    WatchBall(now);
     for (const auto& singer : {play->mapData->myPlayer, play->mapData->opPlayer}) {
         const bool isOpen = static_cast<PosedFigure&>(*singer->spriteRenderer->sprite).Find("MouthOpen")->shown;
         const bool wasOpen = std::exchange(isOpen_[singer.Get()], isOpen);
         if (isOpen && !wasOpen) openings.push_back(now);
     }
+}
+
+void HeardPlay::WatchBall(double now) {
+    if (!SkylaneGameManager::ins) return;
+    const Player& ball = *SkylaneGameManager::ins->player;
+    const Platform& last = *ball.fromPlatform;
+    const bool isNote = last.noteData && !last.noteData->isSlice;
+    if (!isNote || !onLine_.insert({last.timePlay, last.noteID, false}).second) return;
+    crossings.push_back(now - (ball.object().position.z - last.object().WorldPosition().z) / ball.SpeedMoving);
 }
 
 double HeardPlay::Lateness(const std::vector<double>& moments) const {

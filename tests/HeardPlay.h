@@ -16,9 +16,11 @@ protected:
     // By how many seconds all of these moments would have to come earlier, to fit best to those at which voices set in.
     double Lateness(const std::vector<double>& moments) const;
 
-    std::vector<double> crossings, openings;  // seconds: a note reaches the line, a singer opens the mouth
+    // Seconds: a note reaches the line or the ball its platform, a singer opens the mouth.
+    std::vector<double> crossings, openings;
 
 private:
+    void WatchBall(double now);
     double OnsetAt(double time) const;  // how much louder it gets
     double Energy(double from, double to) const;
 

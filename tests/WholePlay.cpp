@@ -28,7 +28,8 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
 }
 
 void WholePlay::Frame() {
-    if (play->isPlaying() || play->gameState == GameState::PAUSE_TUTORIAL) fingers->Move(*play);
+    const bool isWaiting = play->gameState == GameState::PAUSE_TUTORIAL;  // for a touch
+    play->isPlaying() || isWaiting ? fingers->Move(*play) : fingers->Wait(*play);
     game.Step();
     if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
 }

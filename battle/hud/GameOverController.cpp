@@ -33,7 +33,7 @@ void GameOverController::GlideIn() {
     }
     charSprite->SetWorldPosition(charPosStart);
     btnNext->scale = Vector3(0);
-    MoveInWorld(charSprite, {0, 0, 0}, 1).Then(*this, [this] { ScaleTo(btnNext, 0.6f, 0.5f); });
+    MoveTo(charSprite, {0, 0, 0}, 1).Then(*this, [this] { ScaleTo(btnNext, 0.6f, 0.5f); });
 }
 
 void GameOverController::OnClickNextBtn() {

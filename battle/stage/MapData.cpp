@@ -186,13 +186,14 @@ void MapData::ChangeOpPlayerInMap(Object* object) {
 
 void MapData::ChangeGirlfriendInMap(Object* object) { TakePlace(object, girlFriendPlayer, currentGirlFriendPlayer); }
 
+DESCRIBE(Food, FIELDS(foodImage, color))
 DESCRIBE(MapData,
          BASE(Component)
              FIELDS(myPlayer, opPlayer, girlFriendPlayer, myPlayers, opPlayers, girlFriendPlayers,
                     isAllowChangeCharacter, isUseGfSection, isShowOpNote, musicInst, musicVoice, backgroundMusicStart,
                     backgroundMusicEnd, noteDatas, voiceData, voiceBpmDeltaBefore, voiceBpmDeltaAfter, voiceBpmMaxTime,
                     noteMappingData, tapArea, shortNote, longNote, tapEffect, perfectArea, healthBarCustom,
-                    timeBarCustom, animCustomGameOver, textScoreBonusEffect, allModLoader, cameraWidth,
+                    timeBarCustom, animCustomGameOver, textScoreBonusEffect, allModLoader, food, cameraWidth,
                     listStartAnimation, listEndAnimation, listLoseAnimation, introAsset, listTick, videoPlayer,
                     isYoutubeVideoOnly, enemyDamage, minHPRemainWhenEnemyDamage, hpReduceWhenPressWrong, maxHealth,
                     mapDataConfig, mapDataConfigV2)

@@ -6,6 +6,7 @@
 #include "battle/characters/Character.h"
 #include "battle/charts/BoxBaseData.h"
 #include "battle/charts/NoteMappingData.h"
+#include "battle/stage/Food.h"
 #include "battle/stage/GameValueChangeEvents.h"
 #include "battle/stage/IntroData.h"
 #include "battle/stage/MapDataConfig.h"
@@ -15,7 +16,6 @@
 namespace game {
 
 class AllModLoader;
-class Food;
 class TextScoreBonusEffect;
 
 // A stage: on the root of its template, such as assets/maps/tutorial.xml.

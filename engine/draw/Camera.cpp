@@ -1,5 +1,7 @@
 #include "engine/draw/Camera.h"
 
+#include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/objects/Describe.h"
@@ -44,16 +46,21 @@ Matrix Camera::Eye() const {
     return eye;
 }
 
+float Camera::HalfHeight() const {
+    if (orthographic) return orthographicSize;
+    return std::tan(glm::radians(fieldOfView / 2)) * std::max(minAspect / Aspect(), 1.0f);
+}
+
 Matrix Camera::WorldToClip() const {
-    const float height = orthographicSize, width = height * Aspect();
+    const float height = HalfHeight(), width = height * Aspect();
     const Matrix lens = orthographic ? glm::orthoLH(-width, width, -height, height, -farPlane, farPlane)
-                                     : glm::perspectiveLH(glm::radians(fieldOfView), Aspect(), nearPlane, farPlane);
+                                     : glm::perspectiveLH(2 * std::atan(height), Aspect(), nearPlane, farPlane);
     const Vector3 size(part.width, part.height, 1), middle(part.Center() * 2.0f - 1.0f, 0);
     return glm::scale(glm::translate(Matrix(1), middle), size) * lens * glm::inverse(Eye());
 }
 
 Ray Camera::ScreenRay(Vector2 pixel) const {
-    const float height = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView / 2));
+    const float height = HalfHeight();
     const Vector2 share = (pixel / ScreenSize() - Vector2(part.x, part.y)) / part.Size();
     const Vector2 aside = (share * 2.0f - 1.0f) * Vector2(height * Aspect(), height);
     const Matrix eye = Eye();
@@ -72,7 +79,7 @@ Vector2 Camera::WorldToScreen(Vector3 point) const {
     return (Vector2(clip) / clip.w + 1.0f) / 2.0f * ScreenSize();
 }
 
-DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, nearPlane, farPlane, part, depth,
-                                        layers, clears, background, backdrop))
+DESCRIBE(Camera, BASE(Component) FIELDS(orthographic, orthographicSize, fieldOfView, minAspect, nearPlane, farPlane,
+                                        fadeStart, fadeEnd, part, depth, layers, clears, background, backdrop))
 
 }  // namespace engine

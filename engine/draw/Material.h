@@ -12,6 +12,8 @@ public:
     Color color;
     Shared<Texture> texture;  // plain when absent
     Blend blend = Blend::Alpha;
+    float outline = 0;  // the width of the line that is drawn around the thing, in units of the world
+    Color outlineColor{0, 0, 0, 1};
     bool lit = true;  // shaded softly, by a light from the upper left; otherwise the same colour on all sides
 };
 

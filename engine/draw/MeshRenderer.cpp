@@ -35,19 +35,33 @@ void MeshRenderer::Draw(Painter& painter, const Matrix& place) {
     const bool isMirrored = glm::dot(x, glm::cross(y, z)) < 0;
     const glm::mat3 turn =
         glm::mat3(glm::cross(y, z), glm::cross(z, x), glm::cross(x, y)) * (isMirrored ? -1.0f : 1.0f);
-    const bool lit = !material || material->lit;
     static std::vector<Vertex> vertices;  // both kept for their memory
     static std::vector<std::uint16_t> triangles;
-    vertices.clear();
-    for (const Corner& corner : corners_) {
-        vertices.push_back({Vector3(place * Vector4(corner.position, 1)), corner.uv,
-                            lit ? Shaded(tint, glm::normalize(turn * corner.normal)) : tint});
-    }
     triangles = triangles_;
     if (isMirrored) std::reverse(triangles.begin(), triangles.end());
+    const PaintStyle style{.blend = material ? material->blend : Blend::Alpha, .solid = true};
+    const auto draw = [&](const Texture& texture, auto vertex) {
+        vertices.clear();
+        for (const Corner& corner : corners_) {
+            vertices.push_back(
+                vertex(Vector3(place * Vector4(corner.position, 1)), glm::normalize(turn * corner.normal), corner.uv));
+        }
+        painter.Triangles(texture, vertices, triangles, style);
+    };
+
+    if (material && material->outline > 0) {  // a larger thing, of which only the far sides are seen
+        const Color ink = material->outlineColor.WithAlpha(material->outlineColor.a * tint.a);
+        std::reverse(triangles.begin(), triangles.end());
+        draw(*Texture::White(), [&](Vector3 position, Vector3 normal, Vector2 uv) {
+            return Vertex{position + normal * material->outline, uv, ink};
+        });
+        std::reverse(triangles.begin(), triangles.end());
+    }
+    const bool lit = !material || material->lit;
     const Shared<Texture> texture = material && material->texture ? material->texture : Texture::White();
-    painter.Triangles(*texture, vertices, triangles,
-                      {.blend = material ? material->blend : Blend::Alpha, .solid = true});
+    draw(*texture, [&](Vector3 position, Vector3 normal, Vector2 uv) {
+        return Vertex{position, uv, lit ? Shaded(tint, normal) : tint};
+    });
 }
 
 void MeshRenderer::Build(const Form& form) {
@@ -106,7 +120,7 @@ void MeshRenderer::AddFace(int axis, float side, int steps, Vector3 half, Vector
 }
 
 DESCRIBE_ENUM(Shape, MEMBERS(Box, Ball, Plane))
-DESCRIBE(Material, BASE(Asset) FIELDS(color, texture, blend, lit))
+DESCRIBE(Material, BASE(Asset) FIELDS(color, texture, outline, outlineColor, blend, lit))
 DESCRIBE(MeshRenderer, BASE(Drawable) FIELDS(shape, size, rounding, material))
 
 }  // namespace engine

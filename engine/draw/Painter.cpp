@@ -35,19 +35,22 @@ void main() {
 }
 )";
 
-// The colours of pictures are multiplied by their opacity already. Most pictures are a little larger than they are
+// The colours of pictures are multiplied by their opacity already. `distance` turns how far away something is into how
+// much of it is still seen. Most pictures are a little larger than they are
 // shown; the bias makes OpenGL use a sharper copy. For masks, `cutout` leaves out nearly transparent pixels.
 constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 uniform float cutout;
+uniform vec2 distance;
 in vec2 place;
 centroid in vec4 tint;
 out vec4 result;
 void main() {
     vec4 texel = texture(picture, place, -0.5);
     if (texel.a < cutout) discard;
-    result = texel * vec4(tint.rgb * tint.a, tint.a);
+    float seen = clamp(distance.x + distance.y / gl_FragCoord.w, 0.0, 1.0);
+    result = texel * vec4(tint.rgb * tint.a, tint.a) * seen;
 }
 )";
 
@@ -104,6 +107,7 @@ Painter::Painter() {
     glLinkProgram(program_);
     viewPlace_ = glGetUniformLocation(program_, "view");
     cutoutPlace_ = glGetUniformLocation(program_, "cutout");
+    distancePlace_ = glGetUniformLocation(program_, "distance");
     glGenVertexArrays(1, &vertexArray_);
     glGenBuffers(1, &vertexBuffer_);
     glGenBuffers(1, &indexBuffer_);
@@ -146,13 +150,15 @@ void Painter::ClearDepthAndMasks() {
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
-void Painter::SetView(const Matrix& worldToClip) {
+void Painter::SetView(const Matrix& worldToClip, Vector2 fade) {
     Flush();
     view_ = worldToClip;
     const bool isDeep = worldToClip[0][3] != 0 || worldToClip[1][3] != 0 || worldToClip[2][3] != 0;
     pixelsOfClip_ = isDeep ? Vector2(0) : Vector2(Screen::Width(), Screen::Height()) / 2.0f;
     glUseProgram(program_);
     glUniformMatrix4fv(viewPlace_, 1, GL_FALSE, &worldToClip[0][0]);
+    const float length = fade.y - fade.x;
+    glUniform2f(distancePlace_, length > 0 ? fade.y / length : 1, length > 0 ? -1 / length : 0);
 }
 
 Vector2 Painter::ToPixel(Vector3 point) const {

@@ -42,12 +42,13 @@ public:
     void WaitForMissing() const;                                   // until the next picture can be whole
 
     void Clear(Color color);
-    void ClearDepthAndMasks();                // what follows is drawn over everything so far
-    void SetView(const Matrix& worldToClip);  // for all positions that follow
-    void SetClip(std::optional<Rect> area);   // in pixels of the screen: nothing is drawn outside
-    void SetTint(Color tint);                 // every colour that follows is multiplied by it
-    void SetDrawingMasks(bool drawing);       // what follows is not seen, but marks where masked sprites are
-    void SetOnlyPreparing(bool preparing);    // what follows is made ready for a later picture, and not drawn
+    void ClearDepthAndMasks();  // what follows is drawn over everything so far
+    // For all positions that follow. Between the two distances of `fade`, what is farther is seen less and less.
+    void SetView(const Matrix& worldToClip, Vector2 fade = {});
+    void SetClip(std::optional<Rect> area);  // in pixels of the screen: nothing is drawn outside
+    void SetTint(Color tint);                // every colour that follows is multiplied by it
+    void SetDrawingMasks(bool drawing);      // what follows is not seen, but marks where masked sprites are
+    void SetOnlyPreparing(bool preparing);   // what follows is made ready for a later picture, and not drawn
 
     Vector2 ToPixel(Vector3 point) const;  // where a point of the view's world is seen, from the lower left corner
 
@@ -78,7 +79,7 @@ private:
     Matrix view_{1};
     Vector2 pixelsOfClip_;  // of the screen for one unit of the view's result; 0 if that depends on the distance
     unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
-    int viewPlace_ = 0, cutoutPlace_ = 0;
+    int viewPlace_ = 0, cutoutPlace_ = 0, distancePlace_ = 0;
 };
 
 }  // namespace engine

@@ -113,12 +113,12 @@ void Particles::Draw(Painter& painter, const Matrix& place) {
         own[1] = place[0] * up.x + place[1] * up.y;
         own[3] = place * Vector4(each.position, 0, 1);
         const Color faded = Lerp(Color(), endColor, share * share);  // slowly at first
-        painter.Draw(*drawn, own, color * each.color * faded, {.blend = blend});
+        painter.Draw(*drawn, own, color * each.color * faded, {.blend = blend, .mask = maskInteraction});
     }
 }
 
 DESCRIBE(Particles,
-         BASE(Drawable) FIELDS(sprite, blend, autoPlay, burst, rate, duration, area, spread, speed, drag, gravity, spin,
+         BASE(Drawable) FIELDS(sprite, blend, maskInteraction, autoPlay, burst, rate, duration, area, spread, speed, drag, gravity, spin,
                                lifetime, size, variety, colors, endSize, endColor) HANDLERS(Play, Stop))
 
 }  // namespace engine

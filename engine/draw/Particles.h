@@ -13,6 +13,7 @@ class Particles : public Drawable {
 public:
     Shared<Sprite> sprite;  // a soft dot when absent
     Blend blend = Blend::Alpha;
+    MaskInteraction maskInteraction = MaskInteraction::None;
     bool autoPlay = true;   // whenever its object is activated
     bool isPaused = false;  // stands still, and goes on afterwards
 

@@ -98,7 +98,7 @@ void DrawWorld(const Camera& camera) {
         painter->ClearDepthAndMasks();
     }
     if (camera.backdrop) DrawBackdrop(*camera.backdrop, camera.Aspect());
-    painter->SetView(view);
+    painter->SetView(view, {camera.fadeStart, camera.fadeEnd});
     if (!masks.empty()) {
         painter->SetDrawingMasks(true);
         for (const Item* item : masks) item->drawable->Draw(*painter, item->place);

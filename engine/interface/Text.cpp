@@ -55,7 +55,8 @@ void Text::Draw(Painter& painter, const Matrix& place) {
                 const Vector2 extent = picture.place.Size() * pixel;
                 Color own = part == &Pictures::rim ? outlineColor : glyph.color.value_or(color);
                 if (part == &Pictures::rim || glyph.color) own.a *= color.a;
-                painter.Quad(*picture.texture, picture.uv, place, {corner.x, corner.y, extent.x, extent.y}, own);
+                painter.Quad(*picture.texture, picture.uv, place, {corner.x, corner.y, extent.x, extent.y}, own,
+                             {.mask = maskInteraction});
             }
         }
     };
@@ -119,6 +120,6 @@ int Text::CharacterAt(Vector2 place) const {
 }
 
 DESCRIBE(Text, BASE(Drawable) FIELDS(text, font, size, bold, align, wraps, lineSpacing, outline, outlineColor, hasTags,
-                                     visibleCharacters))
+                                     visibleCharacters, maskInteraction))
 
 }  // namespace engine

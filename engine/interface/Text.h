@@ -25,6 +25,7 @@ public:
     Color outlineColor{0, 0, 0, 1};
     bool hasTags = true;
     int visibleCharacters = -1;  // shows only the first ones, without counting tags; all with -1
+    MaskInteraction maskInteraction = MaskInteraction::None;
 
     int CharacterCount() const;  // without the tags
     Vector2 WantedSize(float width) const override;

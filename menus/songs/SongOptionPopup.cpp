@@ -3,6 +3,7 @@
 #include "common/AdvertOffers.h"
 #include "common/SceneController.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "core/text/TextTranslator.h"
@@ -30,7 +31,7 @@ void SongOptionPopup::SetupForSong() {
     };
     for (const auto& image : {character1Enable, character1Disable}) show(*image, song_->myCharacterIcon);
     for (const auto& image : {character2Enable, character2Disable}) show(*image, song_->opCharacterIcon);
-    noteDirection->SetActive(song_->hasNoteUpMode);
+    noteDirection->SetActive(song_->hasNoteUpMode && TraitsOf(gameMode_).otherDirection);
     buttonStory->SetActive(!song_->isFreePlayOnly);
     songPart->SetSong(*song_);
     selectMode->onValueChanged = [this] { Refresh(); };

@@ -13,6 +13,7 @@ struct Row {
     int coins = 6;          // for a win
     bool canBeLost = true;  // and be revived
     bool waits = false;     // for the player: nothing can be missed
+    PlayResult givenUp = PlayResult::LOSE;
 };
 
 using enum GameMode;
@@ -28,6 +29,8 @@ const Row rows[] = {
     {"VoiceTest", CharacterTest, "tutorial", 5, false, true},
     {"Solo", CharacterTestV2, "tutorial", 8, false, true},
     {"SoloWithoutItsFilm", CharacterTestV2, "late-show", 15, false, true},
+    {"Ball", SkylaneFreePlay},
+    {"Kitchen", Food, "tutorial", 0, true, false, PlayResult::WIN},
 };
 
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
@@ -35,11 +38,14 @@ protected:
     const Row& row = GetParam();
     const DataTransaction& result = DataTransaction::Instance();
 
-    void SetUp() override { Start(row.mode, DifficultMode::normal, row.song); }
+    void SetUp() override {
+        GameConstants::FOOD_SEGMENT_TIME = 200;  // a dish is a whole song
+        Start(row.mode, DifficultMode::normal, row.song);
+    }
     void Expect(PlayResult ending, int coins) {
         EXPECT_EQ(result.gameResult, ending);
         EXPECT_EQ(PlayerSaveData::GetCoin() - coinsBefore_, coins);
-        EXPECT_EQ(PlayerSaveData::GetHighScore(row.mode, row.song), result.matchRecorder->score);
+        EXPECT_EQ(PlayerSaveData::GetHighScore(row.mode, result.matchRecorder->songId), result.matchRecorder->score);
     }
 
 private:
@@ -99,7 +105,7 @@ TEST_P(WholePlays, AreLostByWhoNeverWakesUp) {
     StepUntil([&] { return play->HasEnded(); });
     GiveUp();
     PlayToTheEnd();
-    Expect(PlayResult::LOSE, 0);
+    Expect(row.givenUp, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });

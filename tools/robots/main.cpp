@@ -86,15 +86,26 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
     level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
     Scenes::Load(LevelController::GetSceneGameName());
+    const auto fingers = Fingers::For(mode);
     do {
+        if (GameController::THIS) fingers->Wait(*GameController::THIS);
         engine.Step();
     } while (!GameController::THIS->isPlaying());
 
     TakeStarsAway();
     const Ref play = GameController::THIS;
-    const Plan plan = MakePlan(player, play->musicController->levelData->boxes);
-    const auto fingers = Fingers::For(mode);
-    fingers->plan = [&](const BoxBase& note) { return plan.at({note.noteStartTime, note.noteId}); };
+    Plan plan;
+    std::string planned;  // a meal has several songs
+    fingers->plan = [&](const BoxBase& note) {
+        if (const std::string& id = play->songID; std::exchange(planned, id) != id) {
+            LevelData chart;  // that of the play may be made of other things than notes
+            chart.Init(id, level.GetSong(id)->GetAudioFileName() + level.gameDifficultyText(), play->mapData);
+            plan = MakePlan(player, chart.boxes);
+        }
+        const auto later =
+            plan.upper_bound({note.noteStartTime, note.noteId});  // parts of a long one are played as it is
+        return later == plan.begin() ? Fingers::Hit() : std::prev(later)->second;
+    };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
     int score = 0;
     for (int frame = 0; play && play->gameState != GameState::GAME_OVER; ++frame) {  // who wins leaves the scene
@@ -103,7 +114,11 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         accuracy = play->GetAccuracy();
         passed = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
         score = play->score;
-        player.isDrumming ? Drum(frame) : fingers->Move(*play);
+        if (!play->isPlaying()) {
+            fingers->Wait(*play);
+        } else {
+            player.isDrumming ? Drum(frame) : fingers->Move(*play);
+        }
         const double start = BusyTime();
         engine.Step();
         if (play) busyTimes.push_back(BusyTime() - start);

@@ -57,6 +57,19 @@ TEST(Camera, LeadsFromTheScreenIntoTheWorldAndBack) {
     }
 }
 
+TEST(Camera, SeesMoreHeightOnANarrowerScreenIfItsWidthMatters) {
+    World world;  // 720 x 1280
+    auto& camera = Object::Create("Camera").Add<Camera>();
+    camera.orthographic = false;
+    camera.fieldOfView = 90;
+    EXPECT_NEAR(camera.ScreenToWorld({720, 640}, 1).x, 720 / 1280.0f, 1e-3f);
+    camera.minAspect = 1.5f;
+    EXPECT_NEAR(camera.ScreenToWorld({720, 640}, 1).x, 1.5f, 1e-3f);
+    EXPECT_NEAR(camera.WorldToScreen({1.5f, 0, 1}).x, 720, 1e-2f);
+    camera.minAspect = 0.5f;
+    EXPECT_NEAR(camera.ScreenToWorld({360, 1280}, 1).y, 1, 1e-3f) << "this one is wide enough";
+}
+
 TEST(Camera, TheMainOneHasTheTag) {
     World world;
     EXPECT_EQ(Camera::Main(), nullptr);

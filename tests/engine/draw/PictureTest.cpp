@@ -21,6 +21,7 @@ const World::Files art = {
         <rect width="50" height="100" fill="#ffffff"/></svg>)"},
     {"tall.xml", R"(<Sprite texture="square" area="0 0 50 100" pivot="0.5 0"/>)"},
     {"glass.xml", R"(<Material color="#00FF0080" lit="false"/>)"},
+    {"inked.xml", R"(<Material color="#FF0000" lit="false" outline="0.3" outlineColor="#00FF00"/>)"},
 };
 
 class Stage {
@@ -139,6 +140,19 @@ TEST(Picture, SolidThingsHideEachOther) {
     EXPECT_NEAR(green(stage.At(0, 1.5f)), 128, 40) << "glass over what is farther, though that comes later in the tree";
     EXPECT_GT(red(stage.At(0, 1.5f)), 80);
     EXPECT_EQ(stage.At(0.9f, 0), "FFFFFF") << "a flat picture goes by its order, not by its distance";
+}
+
+TEST(Picture, SolidThingsFadeWithDistanceAndCanHaveALineAroundThem) {
+    const Stage stage(R"(
+        <object name="Camera" tag="MainCamera" position="0 0 -10"><Camera orthographic="false" background="#000080" fadeStart="12" fadeEnd="20"/></object>
+        <object name="Near" position="-1.5 0"><MeshRenderer size="1 1 1" material="inked"/></object>
+        <object name="Half" position="0 3 6"><MeshRenderer size="2 2 0.1" material="inked"/></object>
+        <object name="Gone" position="4 -5 11"><MeshRenderer size="9 9 0.1" material="inked"/></object>)");
+    EXPECT_EQ(stage.At(-1.7f, 0), "FF0000");
+    EXPECT_EQ(stage.At(-2.48f, 0), "00FF00") << "its line";
+    EXPECT_EQ(stage.At(-2.9f, 0), "000080");
+    EXPECT_NEAR(std::stoi(stage.At(0, 2.1f).substr(0, 2), nullptr, 16), 128, 6);
+    EXPECT_EQ(stage.At(1.5f, -2), "000080");
 }
 
 TEST(Picture, IsTakenOfAnyPartOfTheScreen) {

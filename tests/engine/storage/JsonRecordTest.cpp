@@ -13,11 +13,11 @@ namespace {
 
 enum class Genre { Waltz, Polka = 7 };
 
-struct Player {
+struct Opponent {
     std::string name = "Anonymous";
     bool isLocal = false;
 };
-DESCRIBE(Player, FIELDS(name, isLocal))
+DESCRIBE(Opponent, FIELDS(name, isLocal))
 
 struct Request {
     std::string os = "android";
@@ -29,8 +29,8 @@ struct ScoreRequest : Request {
     int score = 30;
     float accuracy = 0.1f;
     Genre genre = Genre::Waltz;
-    Player player;
-    std::vector<Player> others;
+    Opponent player;
+    std::vector<Opponent> others;
     std::vector<std::string> tags;
     Ref<Object> stage;
 };
@@ -70,7 +70,7 @@ TEST(JsonRecord, RejectsWhatIsNoJsonObject) {
                                     std::string("{\"score\": 1"), deep + "{}" + std::string(100000, '}')}) {
         EXPECT_ANY_THROW(FromJson<ScoreRequest>(text)) << text.substr(0, 40);
     }
-    EXPECT_THAT([] { FromJson<Player>("<!DOCTYPE html>"); }, ThrowsMessage<std::runtime_error>(HasSubstr("<!DOCTYPE")));
+    EXPECT_THAT([] { FromJson<Opponent>("<!DOCTYPE html>"); }, ThrowsMessage<std::runtime_error>(HasSubstr("<!DOCTYPE")));
 }
 
 }  // namespace

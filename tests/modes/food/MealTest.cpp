@@ -1,0 +1,91 @@
+#include "common/SceneController.h"
+#include "content/profile/PlayerSaveData.h"
+#include "engine/storage/Preferences.h"
+#include "modes/food/FoodGameController.h"
+#include "tests/FoodFingers.h"
+#include "tests/WholePlay.h"
+
+using namespace game;
+
+namespace {
+
+class Meal : public WholePlay {
+protected:
+    const DataTransaction& result = DataTransaction::Instance();
+    FoodGameController* meal = nullptr;
+
+    void SitDown(int appetite) {
+        Start(GameMode::Food, DifficultMode::hard);
+        meal = dynamic_cast<FoodGameController*>(play.Get());
+        dynamic_cast<FoodFingers&>(*fingers).appetite = appetite;
+    }
+    float Health() const { return play->healthBar->currentHealth; }
+};
+
+TEST_F(Meal, GivesHealthOnlyByEating) {
+    SitDown(3);
+    const Shared<Song> first = meal->currentDisk->song;
+    EXPECT_EQ(Health(), 15);
+    StepUntil([&] { return !meal->currentDisk; });
+    EXPECT_EQ(Health(), 15) << "of a perfect song";
+    const Shared<Food> food = play->mapData->food;
+    StepUntil([&] { return result.totalDisk == 1 && play->isPlaying(); });
+    EXPECT_EQ(Health(), 15 + food->health);
+    EXPECT_GE(food->health, GameConstants::FOOD_HEALTH_BASE);
+    EXPECT_NE(meal->currentDisk->song->id, first->id) << "the next one is another";
+
+    PlayToTheEnd();
+    EXPECT_EQ(result.totalDisk, 3);
+    EXPECT_EQ(result.eatenFood.size(), 3);
+    EXPECT_EQ(PlayerSaveData::GetHighScore(GameMode::Food, "mode-story"), LevelController::ins->currentScore);
+    EXPECT_GT(LevelController::ins->currentScore, result.matchRecorder->score) << "of all dishes";
+    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::hard) << "that of the menus";
+    game.Step(300);
+    EXPECT_EQ(PlayerSaveData::GetHighScore(GameMode::Food, "disk"), 3);
+}
+
+TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
+    SitDown(1);
+    const MusicController& music = *play->musicController;
+    const float start = music.currentSong->startTime, end = music.currentSong->endTime;
+    const auto beginsWith = [&](float time) {
+        const auto& notes = music.levelData->boxes;
+        return std::ranges::any_of(notes, [&](const BoxBaseData& note) { return note.start_time == time; });
+    };
+    EXPECT_TRUE(beginsWith(start));
+    EXPECT_TRUE(beginsWith(end) || end == start + GameConstants::FOOD_SEGMENT_TIME || end == music.GetTotalTimePlay());
+    EXPECT_LE(end - start, GameConstants::FOOD_SEGMENT_TIME + 20);
+    EXPECT_GT(end - start, 10);
+}
+
+TEST_F(Meal, IsHadByWhomThePlayerSingsAs) {
+    Preferences::SetText("InUseCharacter", "vesper");
+    SitDown(2);
+    const Character& guest = *meal->defaultPlayer;
+    const auto moves = Resources::Load<AnimatorController>("characters/vesper/moves");
+    EXPECT_EQ(guest.animator->controller, moves);
+    const Vector3 feet = guest.GetFootPosition();
+    StepUntil([&] { return result.totalDisk == 1 && play->isPlaying(); });
+    EXPECT_EQ(guest.animator->controller, moves);
+    EXPECT_EQ(guest.icon, Resources::Load<Sprite>("characters/vesper/icon"));
+    EXPECT_EQ(guest.GetFootPosition(), feet) << "it doesn't wander about from dish to dish";
+}
+
+// What is on the table can't be touched then, and nothing begins by itself afterwards.
+TEST_F(Meal, CanBePausedAtTheTable) {
+    SitDown(1);
+    StepUntil([&] { return !meal->currentDisk; });
+    EXPECT_TRUE(meal->hand->IsActiveInHierarchy());
+    EXPECT_TRUE(meal->hand->Parent()->Get<Disk>()->hasFood()) << "it shows a new player what to eat";
+    Pause(100);
+    game.Step(100);
+    EXPECT_TRUE(play->isPreparing());
+    EXPECT_FALSE(meal->currentDisk);
+    meal->disks[1]->OnClick();
+    StepUntil([&] { return play->isPlaying(); }, 10);
+    Pause(10);
+    StepUntil([&] { return play->isPlaying(); }, 10);
+    EXPECT_EQ(meal->currentDisk, meal->disks[1]);
+}
+
+}  // namespace
