@@ -39,7 +39,7 @@ constexpr std::array<ModeTraits, 14> table = {{
      .selection = &Names::SCENE_LEVEL_SELECT_CHARACTER_TEST, .endsEvent = true,
      .coinBonus = &GameConstants::CHARACTER_TEST_COIN_BONUS,
      .catalogue = &LevelController::songDataCharacterTest, .playEvent = "CharacterTestFreePlay:PlaySong:",
-     .allowsHealthEvents = false},
+     .allowsCustomMusic = false, .allowsHealthEvents = false},
     {.mode = FreePlayNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
      .challengeScene = &Names::SCENE_GAME_CHALLENGE_NOTE_UP, .selection = &Names::SCENE_LEVEL_SELECT,
      .isFreePlay = true, .needsNoteUp = true, .otherDirection = FreePlay, .allowsRecommendations = true},

@@ -71,7 +71,7 @@ TEST_F(Levels, EveryModeHasItsSceneAndRules) {
                           {Challenge, "GameChallenge", "", "L--HG"},
                           {SkylaneFreePlay, "SkylaneGame", "GameChallengeSkylane", "LM---"},
                           {FreePlayShottingGame, "ShottingGame", "GameChallengeShooting", "LMR--"},
-                          {CharacterTest, "GameCharTestSimulator", "", "LM--G"},
+                          {CharacterTest, "GameCharTestSimulator", "", "L---G"},
                           {FreePlayNoteUp, "GameDownToUp", "GameChallengeDownToUp", "LMRHG"},
                           {StoryModeNoteUp, "GameDownToUp", "", "L--HG"},
                           {TwoBopster, "GameTwoBopster", "", "LM--G"},

@@ -4,6 +4,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Preferences.h"
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 #include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
 #include "tests/WholePlay.h"
@@ -54,6 +55,13 @@ protected:
         EXPECT_THAT(game.problems, testing::IsEmpty());
     }
 };
+
+TEST_F(PlaysThatWait, LeaveTheChosenSongToARealPlay) {
+    Preferences::SetText("SONG-InUseCharacter", "last-tram");
+    Start(GameMode::CharacterTest);
+    EXPECT_EQ(play->musicController->currentSong->id, "tutorial");
+    EXPECT_EQ(Preferences::GetText("SONG-InUseCharacter"), "last-tram");
+}
 
 TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) { ExpectToWait(GameMode::CharacterTest); }
 TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouchInASolo) { ExpectToWait(GameMode::CharacterTestV2); }
