@@ -57,11 +57,11 @@ constexpr std::array<ModeTraits, 14> table = {{
      .coinBonus = &GameConstants::CHARACTER_TEST_COIN_BONUS, .needsVocal = true,
      .playEvent = "CharacterTestV2FreePlay:PlaySong:", .advertEvent = "CharacterTestV2:WatchAds:",
      .allowsHealthEvents = false},
-    {.mode = FreePlayLandscape, .scene = &Names::SCENE_GAME_LANDSCAPE,
+    {.mode = FreePlayLandscape, .scene = &Names::SCENE_GAME_LANDSCAPE, .isLandscape = true,
      .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
      .otherDirection = FreePlayNoteUpLandscape, .playEvent = "FreePlayLandscape:PlaySong:",
      .allowsBanner = false, .allowsLatencyDialog = false, .allowsRecommendations = true},
-    {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE,
+    {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE, .isLandscape = true,
      .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
      .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
 }};

@@ -19,6 +19,7 @@ struct ModeTraits {
     // --- The scenes that play it. Without one of its own, a challenge takes that of the mode in which it is played.
     std::string SceneNames::* scene = nullptr;
     std::string SceneNames::* challengeScene = nullptr;  // nothing: no challenge is played so
+    bool isLandscape = false;                            // on a phone that is held sideways
 
     // --- Where the player chose it
     std::string SceneNames::* selection = &SceneNames::SCENE_MODE_SELECT;

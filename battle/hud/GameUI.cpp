@@ -8,6 +8,7 @@
 #include "battle/tutorial/TutorialController.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
@@ -90,9 +91,7 @@ void GameUI::UpdateScoreInfo() {
     const LevelController& level = *LevelController::ins;
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
-    const bool isWide =
-        level.gameMode == GameMode::FreePlayLandscape || level.gameMode == GameMode::FreePlayNoteUpLandscape;
-    const char* separator = isWide ? " | " : "\n";
+    const char* separator = TraitsOf(level.gameMode).isLandscape ? " | " : "\n";
     FormatInto(textInfo->text, InfoText(level.isBotPlay),
                StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount, play.GetAccuracy(),
                Shortened(song->singer, 14), Shortened(song->songName, 22), play.GetSpeedRate(), separator);

@@ -4,6 +4,7 @@
 
 #include "battle/GameController.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
@@ -56,8 +57,7 @@ Vector3 LuckyItem::HealthBarEnd() const {
     const Object& bar = play.healthBar->object();
     const Rect rect = bar.LocalRect();
     const Vector2 end(bar.ToWorld() * Vector4(rect.x + rect.width, 0, 0, 1));
-    const GameMode mode = LevelController::ins->gameMode;
-    const bool isWide = mode == GameMode::FreePlayLandscape || mode == GameMode::FreePlayNoteUpLandscape;
+    const bool isWide = TraitsOf(LevelController::ins->gameMode).isLandscape;
     const float below = play.isNoteDownToUp ? 2.2f : 0.8f;  // the header, and the targets where these are at the top
     constexpr float behindEverything = 110;                 // of the same sorting order
     return play.mainCamera->ScreenToWorld(end, behindEverything) + Vector3(isWide ? 1.5f : 0.5f, -below, 0);

@@ -4,6 +4,7 @@
 
 #include "battle/GameController.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
@@ -73,8 +74,7 @@ void LuckyStarItem::Tick(int) {
 }
 
 void LuckyStarItem::ChangeLane() {
-    const GameMode mode = LevelController::ins->gameMode;
-    if (mode == GameMode::FreePlayLandscape || mode == GameMode::FreePlayNoteUpLandscape) {
+    if (TraitsOf(LevelController::ins->gameMode).isLandscape) {
         lane ^= 1;  // its course stays the same
         return;
     }

@@ -3,6 +3,7 @@
 #include "battle/GameController.h"
 #include "battle/hud/GameOverController.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"
 #include "engine/base/Random.h"
@@ -171,9 +172,7 @@ Routine GameResultSceneController::OpenReplay(Shared<WayOut> way) {
     const std::string scene = LevelController::GetSceneGameName();
     way->Cover();
     SetScreenOrientation(scene);
-    const GameMode mode = LevelController::ins->gameMode;
-    const bool isTurned = mode == GameMode::FreePlayLandscape || mode == GameMode::FreePlayNoteUpLandscape;
-    if (isTurned) co_yield RealSeconds(1);  // until it has settled
+    if (TraitsOf(LevelController::ins->gameMode).isLandscape) co_yield RealSeconds(1);  // until it has settled
     way->Open(scene);
 }
 
