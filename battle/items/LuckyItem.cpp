@@ -9,6 +9,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
+#include "engine/tween/Tweens.h"
 
 namespace game {
 
@@ -40,6 +41,11 @@ void LuckyItem::OnFrame() {
     if (!isActivated || IsActivating()) return;
     isActivated = false;
     OnFinishActivating();
+}
+
+void LuckyItem::OnFinishActivating() {
+    Tweens::Kill(object());
+    object().SetActive(false);
 }
 
 void LuckyItem::End() {

@@ -40,7 +40,7 @@ public:
 protected:
     void OnFrame() override;
     void OnLateFrame() override;
-    virtual void OnFinishActivating() {}
+    virtual void OnFinishActivating();
 
     Vector3 HealthBarEnd() const;  // the place to help from
     void StayAtHealthBar() { isAtHealthBar_ = true; }

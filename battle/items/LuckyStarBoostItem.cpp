@@ -42,11 +42,6 @@ void LuckyStarBoostItem::OnActivate() {
     LuckyItem::OnActivate();
 }
 
-void LuckyStarBoostItem::OnFinishActivating() {
-    Tweens::Kill(object());
-    object().SetActive(false);
-}
-
 DESCRIBE(LuckyStarBoostItem, BASE(LuckyItem) FIELDS(iconOn, iconOff, iconHand, activateSoundEff))
 
 }  // namespace game

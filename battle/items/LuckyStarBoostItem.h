@@ -17,9 +17,6 @@ public:
     void Init(const LuckyItemInfo& info) override;
     void OnActivate() override;
 
-protected:
-    void OnFinishActivating() override;
-
 private:
     void HideHand();
 };

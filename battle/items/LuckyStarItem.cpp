@@ -100,11 +100,6 @@ void LuckyStarItem::OnActivate() {
     LuckyItem::OnActivate();
 }
 
-void LuckyStarItem::OnFinishActivating() {
-    Tweens::Kill(object());
-    object().SetActive(false);
-}
-
 DESCRIBE(LuckyStarItem,
          BASE(LuckyItem) FIELDS(activateSoundEff, speedRate, numBpmChangeLane, speedChangeLane, defaultPosY))
 

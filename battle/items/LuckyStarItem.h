@@ -27,7 +27,6 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnFinishActivating() override;
 
 private:
     void ChangeLane();
