@@ -1,8 +1,7 @@
 #include "battle/charts/LevelData.h"
 
-#include <limits>
-
 #include <algorithm>
+#include <limits>
 
 #include "battle/GameController.h"
 #include "battle/charts/NotePreparation.h"
