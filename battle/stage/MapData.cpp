@@ -7,6 +7,8 @@
 #include "battle/stage/AllModLoader.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "engine/draw/Particles.h"
+#include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
 #include "ui/TextAnimation.h"
 
@@ -120,6 +122,13 @@ void MapData::DisableAllInGameTextAnimation() {
 
 void MapData::ResetVideoPlayerPositionToDefault() {
     if (videoPlayer) videoPlayer->object().position = defaultVideoPlayerPosition;
+}
+
+void MapData::ShowInsideMasks() {
+    const auto show = [](auto* part) { part->maskInteraction = MaskInteraction::VisibleInside; };
+    std::ranges::for_each(object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive), show);
+    std::ranges::for_each(object().GetAllInChildren<Particles>(Search::IncludeInactive), show);
+    std::ranges::for_each(object().GetAllInChildren<Text>(Search::IncludeInactive), show);
 }
 
 void MapData::SwapCharacter() {

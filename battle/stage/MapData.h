@@ -88,6 +88,7 @@ public:
 
     void DisableAllInGameTextAnimation();
     void ResetVideoPlayerPositionToDefault();
+    void ShowInsideMasks();  // for scenes that leave only a part of the screen to the stage
 
     // --- Other characters
     void SwapCharacter();  // the player sings the opponent's part

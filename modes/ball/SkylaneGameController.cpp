@@ -1,26 +1,12 @@
 #include "modes/ball/SkylaneGameController.h"
 
-#include <algorithm>
-
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
-#include "engine/draw/Particles.h"
-#include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
 #include "modes/ball/SkylaneGameManager.h"
 
 namespace game {
-namespace {
-
-template <class... Kinds>
-void ShowInsideMasks(const Object& stage) {
-    const auto show = [](auto* part) { part->maskInteraction = MaskInteraction::VisibleInside; };
-    (std::ranges::for_each(stage.GetAllInChildren<Kinds>(Search::IncludeInactive), show), ...);
-}
-
-}  // namespace
-
 namespace Skylane {
 
 // --- Start
@@ -40,7 +26,7 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 void SkylaneGameController::OnLevelLoaded() {
     ResetNoteEvents();
     if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
-    ShowInsideMasks<SpriteRenderer, Particles, Text>(mapData->object());
+    mapData->ShowInsideMasks();
     SkylaneGameManager::ins->player->ChangeSpeed();
     SkylaneGameManager::ins->InitGame();
 }

@@ -112,9 +112,7 @@ void LandscapeGameController::StartIntroAnimations() {
 }
 
 void LandscapeGameController::OnLevelLoaded() {
-    for (auto* part : mapData->object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive)) {
-        part->maskInteraction = MaskInteraction::VisibleInside;
-    }
+    mapData->ShowInsideMasks();
     constexpr float aboveTargets = 0.9f;
     const float lowest = GetTapHeight() + aboveTargets;
     for (auto* tappable : mapData->object().GetAllInChildren<OnTapSprite>(Search::IncludeInactive)) {
