@@ -140,7 +140,8 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
     const Ref<MapData> own = mapData;
     if (background) co_yield UseChosenStage();
     const Ref<MapData> songStage = isUseCustomMap ? own : nullptr;  // lends its singers to the chosen one
-    if (const Ref<AllModLoader> stages = mapData->allModLoader) {
+    const Ref<AllModLoader> stages = mapData->allModLoader;
+    if (stages && stages->object().IsActiveInHierarchy()) {  // else the mode hides the stage, and needs no others
         co_yield Until([stages] { return !stages || stages->isLoadMapDone; });
         if (stages) stages->SetCurrentMap();
     }

@@ -157,4 +157,11 @@ TEST_F(PlaysThatWait, TheSoloHasUsualNotesAndLeavesThoseOfTheStageToOthers) {
     EXPECT_EQ(looks->listNotePrefab.size(), 1u);
 }
 
+// Of a song that goes from stage to stage, only the first one is used.
+TEST_F(PlaysThatWait, TheSoloNeedsNoStage) {
+    Start(GameMode::CharacterTestV2, DifficultMode::hard, "going-up");
+    EXPECT_TRUE(play->mapData->myPlayer->object().IsActiveInHierarchy());
+    EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
 }  // namespace
