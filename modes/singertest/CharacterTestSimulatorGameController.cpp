@@ -1,7 +1,6 @@
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "battle/music/PianoSoundController.h"
 #include "content/LevelController.h"
@@ -18,7 +17,7 @@ namespace game {
 void CharacterTestSimulatorGameController::OnStart() {
     LevelController& level = *LevelController::ins;
     level.isSwapCharacter = false;
-    difficultyOfPlayer_ = std::exchange(level.gameDifficultMode, DifficultMode::normal);
+    UseDifficulty(DifficultMode::normal);  // tunes have only one chart
     const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
     const std::vector<CharacterData>& characters = config->characterData;
     const int last = static_cast<int>(characters.size()) - 1;
@@ -114,7 +113,6 @@ void CharacterTestSimulatorGameController::NextLevel() {
 
 void CharacterTestSimulatorGameController::OnDestroy() {
     PianoSoundController::Instance().StopSound();
-    if (LevelController::ins) LevelController::ins->gameDifficultMode = difficultyOfPlayer_;
     WaitingController::OnDestroy();
 }
 

@@ -34,8 +34,6 @@ protected:
 
 private:
     void Shine(int lane);
-
-    DifficultMode difficultyOfPlayer_ = DifficultMode::normal;  // tunes have only one chart
 };
 
 }  // namespace game

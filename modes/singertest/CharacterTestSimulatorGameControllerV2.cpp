@@ -1,7 +1,5 @@
 #include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
 
-#include <utility>
-
 #include "battle/events/DataEventHandler.h"
 #include "battle/events/EventHandler.h"
 #include "battle/notes/OnTapSprite.h"
@@ -17,7 +15,7 @@ void CharacterTestSimulatorGameControllerV2::OnStart() {
     waitOffset = GameConstants::CHARACTER_TEST_PAUSE_OVERLAP;
     jumpLead = GameConstants::CHARACTER_TEST_SEEK_LEAD;
     level.isSwapCharacter = true;  // also for the chart
-    difficultyOfPlayer_ = std::exchange(level.gameDifficultMode, DifficultMode::hard);
+    UseDifficulty(DifficultMode::hard);
     WaitingController::OnStart();
 }
 
@@ -95,11 +93,6 @@ void CharacterTestSimulatorGameControllerV2::HandleTouchSuccessNote(BoxBase& not
 
 void CharacterTestSimulatorGameControllerV2::TruePressButton(bool isOpponent) {
     if (!isOpponent) Haptics::Play(Haptic::MediumImpact);
-}
-
-void CharacterTestSimulatorGameControllerV2::OnDestroy() {
-    if (LevelController::ins) LevelController::ins->gameDifficultMode = difficultyOfPlayer_;
-    WaitingController::OnDestroy();
 }
 
 DESCRIBE(CharacterTestSimulatorGameControllerV2, BASE(WaitingController) FIELDS(defaultMapObject))

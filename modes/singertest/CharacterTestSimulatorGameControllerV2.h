@@ -18,7 +18,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnDestroy() override;
     void OnMapReady(MapData& stage) override;
     void ApplyCharacterSwap(const Song& song) override;
     void OnLevelLoaded() override;
@@ -29,8 +28,7 @@ private:
     void StageSinger();
     void LeaveOutSilence();
 
-    DifficultMode difficultyOfPlayer_ = DifficultMode::normal;  // it is always played on hard
-    float lastPlayerNoteEnd_ = 0;                               // seconds of the music
+    float lastPlayerNoteEnd_ = 0;  // seconds of the music
 };
 
 }  // namespace game
