@@ -13,9 +13,7 @@ namespace {
 
 void Unlock(GameMode mode, const Song& song) {
     PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
-    GameStatic::setLastSongsUnlock(song.id);
-    GameStatic::countTotalNumberSongUnlock();
-    ToastManager::Tell("Unlocked successfully");
+    SongUnlocks::OnOpened(song);
 }
 
 }  // namespace
@@ -53,6 +51,12 @@ bool SongUnlocks::BuyWithCoins(GameMode mode, const Song& song) {
     Unlock(mode, song);
     PlayerInfoController::Instance().UpdatePlayerCoin();
     return true;
+}
+
+void SongUnlocks::OnOpened(const Song& song) {
+    GameStatic::setLastSongsUnlock(song.id);
+    GameStatic::countTotalNumberSongUnlock();
+    ToastManager::Tell("Unlocked successfully");
 }
 
 }  // namespace game

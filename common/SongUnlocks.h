@@ -16,6 +16,7 @@ public:
     // Each of these tells the player when the song opens.
     static void CountAdvert(GameMode mode, const Song& song);   // the player has watched one for it
     static bool BuyWithCoins(GameMode mode, const Song& song);  // whether it is open now; one that was costs nothing
+    static void OnOpened(const Song& song);                     // for modes that keep their unlocks in another way
 };
 
 }  // namespace game

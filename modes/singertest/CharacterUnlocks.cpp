@@ -1,11 +1,9 @@
 #include "modes/singertest/CharacterUnlocks.h"
 
 #include "common/SongUnlocks.h"
-#include "content/GameStatic.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/base/Format.h"
-#include "ui/ToastManager.h"
 
 namespace game {
 
@@ -32,9 +30,7 @@ void CharacterUnlocks::CountAdvert(const Song& song, const CharacterData& charac
     PlayerSaveData::SetCharacterTestSongAdsWatched(song.id, id, watched);
     if (watched >= SongUnlocks::AdvertPrice(song)) {
         PlayerSaveData::SetCharacterTestSongUnlocked(song.id, id, 1);
-        GameStatic::setLastSongsUnlock(song.id);
-        GameStatic::countTotalNumberSongUnlock();
-        ToastManager::Tell("Unlocked successfully");
+        SongUnlocks::OnOpened(song);
     }
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent(Format("CharacterTest:WatchAds:{0}:{1}", id, song.id));
 }
