@@ -30,7 +30,6 @@ void LetPlayAgain(const Ref<Object>& animation) { animation->GetOrAdd<InGameAnim
 
 void FoodGameController::initGame(Shared<Song>) {
     LevelController& level = *LevelController::ins;
-    chosenDifficulty_ = level.gameDifficultMode;
     level.SetGameMode(GameMode::Food);  // its songs are the menu
     level.currentScore = level.weekScore = level.numRevival = 0;
     level.weekScoreWeek = -1;
@@ -53,9 +52,8 @@ void FoodGameController::initGame(Shared<Song>) {
 
 // Without songs, the dish stays closed.
 void FoodGameController::AssignDish(Disk& dish) {
-    LevelController& level = *LevelController::ins;
     dish.song = PickSong();
-    level.gameDifficultMode = static_cast<DifficultMode>(dishCounter++ % 3);
+    UseDifficulty(static_cast<DifficultMode>(dishCounter++ % 3));
     dish.onClick = [this](Disk& tapped) { OnDiskClicked(tapped); };
 }
 
@@ -150,7 +148,6 @@ void FoodGameController::OnMapReady(MapData& stage) {
     stage.enemyDamage = 0;
     stage.hpReduceWhenPressWrong = 1;
     stage.cameraWidth = -1;
-    stage.allModLoader = nullptr;
     stage.object().SetActive(false);
     if (!stage.food) stage.food = GetFood(stage);
 }
@@ -278,11 +275,6 @@ void FoodGameController::ShowGameOver() {
 
 // Nobody loses a meal.
 void FoodGameController::GoToResultScreen(PlayResult) { GameController::GoToResultScreen(PlayResult::WIN); }
-
-void FoodGameController::OnDestroy() {
-    if (LevelController::ins) LevelController::ins->gameDifficultMode = chosenDifficulty_;
-    GameController::OnDestroy();
-}
 
 DESCRIBE(FoodGameController,
          BASE(GameController) FIELDS(disks, servingPlace, defaultPlayer, cook, eatenFood, listFoodDefault,

@@ -41,7 +41,6 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnDestroy() override;
 
     Routine LoadMapRoutine(Shared<Song> song) override;
     void OnMapReady(MapData& stage) override;
@@ -68,8 +67,7 @@ private:
     bool canChoose_ = false;
     std::vector<Shared<Song>> songPool;  // that no dish has had yet
     int dishCounter = 0;
-    float health_ = 0;                                        // while a song is loaded
-    DifficultMode chosenDifficulty_ = DifficultMode::normal;  // in the menus
+    float health_ = 0;  // while a song is loaded
 };
 
 }  // namespace game
