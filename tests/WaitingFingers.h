@@ -6,6 +6,9 @@
 class WaitingFingers : public Fingers {
 public:
     void Move(const game::GameController& play) override;
+    void Wait(const game::GameController& play) override {
+        if (play.gameState == game::GameState::PAUSE_TUTORIAL) Move(play);  // for a touch
+    }
 
 private:
     struct Finger {

@@ -28,8 +28,7 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
 }
 
 void WholePlay::Frame() {
-    const bool isWaiting = play->gameState == GameState::PAUSE_TUTORIAL;  // for a touch
-    play->isPlaying() || isWaiting ? fingers->Move(*play) : fingers->Wait(*play);
+    play->isPlaying() ? fingers->Move(*play) : fingers->Wait(*play);
     game.Step();
     if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
 }
