@@ -1,6 +1,7 @@
 #include "core/settings/SettingController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/GameConstants.h"
 #include "core/storage/SetAndSave.h"
@@ -81,8 +82,9 @@ float SettingController::PlayerSensitivity() { return Preferences::GetFloat("pla
 void SettingController::SetPlayerSensitivity(float sensitivity) { SetAndSave("player_sensitivity", sensitivity); }
 
 float SettingController::GetTimeNoteDelay(std::string_view device) {
-    return Preferences::GetFloat(NoteDelayKey(device),
-                                 device.empty() ? 0 : GameConstants::DEFAULT_BLUETOOTH_LATENCY_MS);
+    const float usual = device.empty() ? 0 : GameConstants::DEFAULT_BLUETOOTH_LATENCY_MS;
+    const float delay = Preferences::GetFloat(NoteDelayKey(device), usual);
+    return std::abs(delay) <= static_cast<float>(GameConstants::MAX_LATENCY_MS) ? delay : usual;  // else a broken file
 }
 void SettingController::SetTimeNoteDelay(float milliseconds, std::string_view device) {
     Preferences::SetFloat(NoteDelayKey(device), milliseconds);

@@ -28,7 +28,6 @@ void CharacterTestSimulatorGameControllerV2::OnMapReady(MapData& stage) {
         stage.noteMappingData = std::make_shared<NoteMappingData>(*stage.noteMappingData);  // other plays need it whole
         stage.noteMappingData->listNotePrefab.clear();
     }
-    stage.allModLoader = nullptr;  // waits for stages that only a visible one loads
     stage.object().SetActive(false);
 }
 

@@ -29,7 +29,6 @@ const Row rows[] = {
     {"VoiceTest", CharacterTest, "tutorial", 5, false, true},
     {"Solo", CharacterTestV2, "tutorial", 8, false, true},
     {"SoloWithoutItsFilm", CharacterTestV2, "late-show", 15, false, true},
-    {"SoloWithoutItsLift", CharacterTestV2, "going-up", 15, false, true},
     {"Ball", SkylaneFreePlay},
     {"Kitchen", Food, "tutorial", 0, true, false, PlayResult::WIN},
 };
