@@ -33,6 +33,12 @@ Vector2 ScrollArea::WantedSize(float) const {
     return shown ? shown->Size() : Vector2();
 }
 
+void ScrollArea::CenterOn(const Object& part) {
+    const auto middle = [](const Object& of) { return Vector4(of.LocalRect().Center(), 0, 1); };
+    const Vector4 there = Inverse(object().ToWorld()) * part.ToWorld() * middle(part) - middle(object());
+    SetOffset(offset_ + Vector2(there.x, -there.y));
+}
+
 void ScrollArea::SetOffset(Vector2 offset) {
     offset_ = glm::clamp(offset, Vector2(0), Hidden());
     speed_ = {};

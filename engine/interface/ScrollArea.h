@@ -23,6 +23,8 @@ public:
     Vector2 position{0, 1};
     Event<Vector2> onScroll;  // raised before the next picture when the position has changed
 
+    void CenterOn(const Object& part);  // of the content, at once and as far as its ends allow
+
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerMove(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

@@ -52,8 +52,11 @@ bool IsPlayable(const ModeTraits& mode) {
 
 }  // namespace
 
+void ModeLocker::OnCreate() {
+    if (!IsPlayable(TraitsOf(mode))) object().SetActive(false);
+}
+
 void ModeLocker::OnStart() {
-    if (!IsPlayable(TraitsOf(mode))) return object().SetActive(false);
     const bool isLocked = IsLocked();
     lockIcon->SetActive(isLocked);
     if (!isLocked) return;

@@ -22,6 +22,7 @@ public:
     void ShowLockWarning();
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
 };
 

@@ -5,10 +5,12 @@
 #include "content/ModeTraits.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
+#include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
+#include "menus/home/ModeLocker.h"
 #include "ui/SceneLoading.h"
 
 namespace game {
@@ -36,10 +38,21 @@ void ModeSelectController::OnStart() {
     LevelController& level = *LevelController::ins;
     if (!level.IsStoryMode()) level.currentWeek = 0;  // it was that of a song: the story opens where the player has got
     if (selectMode) selectMode->SetDifficulty(level.gameDifficultMode);
+    ShowCardOf(level.gameMode);
     SceneController::OnStart();
     SceneLoading::Instance().EndLoading();
     if (currentSubScene.empty()) level.SetGameMode(GameMode::StoryMode);
     if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
+}
+
+// Who comes back from a mode wants to find it, or the next one: the cards don't begin at the top again.
+void ModeSelectController::ShowCardOf(GameMode mode) const {
+    if (!cards) return;
+    for (const auto* card : cards->object().GetAllInChildren<ModeLocker>()) {
+        if (card->mode != mode && TraitsOf(card->mode).otherDirection != mode) continue;
+        Canvas::UpdateAll();
+        cards->CenterOn(card->object());
+    }
 }
 
 // --- The panels
@@ -192,7 +205,7 @@ void ModeSelectController::ShowWeekAd(Shared<WayOut> way) {
 DESCRIBE(ModeSelectController,
          BASE(SceneController)
              FIELDS(selectMode, weekSelect, noteUpSign, freePlayController, freePlayLandscapeController,
-                    freePlayTwoBopsterController, gCharacterButton, achievement)
+                    freePlayTwoBopsterController, gCharacterButton, achievement, cards)
                  HANDLERS(OnClickStoryMode, OnClickStoryModeNoteUp, OnClickFreePlay, OnClickFreePlayLandscape,
                           OnClickFreePlayTwoBopster, OnClickCharacterTestMode, OnChallengeMenuClicked,
                           OnClickFreePlaySkylane, OnClickFreePlayShottingGame, OnClickCharacterTestV2Mode,

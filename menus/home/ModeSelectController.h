@@ -4,6 +4,7 @@
 #include <string>
 
 #include "common/SceneController.h"
+#include "engine/interface/ScrollArea.h"
 #include "menus/songs/FreePlayController.h"
 #include "menus/songs/SelectMode.h"
 #include "menus/weeks/WeekSelect.h"
@@ -28,6 +29,7 @@ public:
     Ref<FreePlayController> freePlayController, freePlayLandscapeController, freePlayTwoBopsterController;
     Ref<Object> gCharacterButton;
     Ref<Object> achievement;  // closes when a panel opens
+    Ref<ScrollArea> cards;    // of all modes
 
     // Also "search_NAME", which opens free play with the songs that this finds.
     void OpenSubScreen(std::string name) override;
@@ -57,6 +59,8 @@ protected:
     void OnStart() override;
 
 private:
+    void ShowCardOf(GameMode mode) const;
+
     struct Choice;
     void Choose(const Choice& choice);
     void ShowWeeks(GameMode mode);

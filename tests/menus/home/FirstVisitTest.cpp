@@ -1,3 +1,4 @@
+#include "content/LevelController.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/HomeController.h"
@@ -41,6 +42,20 @@ TEST(Visit, GoesOneWayWhenPlayAndBackAreTappedAtOnce) {
         game.Step(120);
         EXPECT_EQ(Scenes::ActiveName(), isPlayFirst ? "Game" : "ModeSelect4");
         EXPECT_THAT(game.problems, IsEmpty());
+    }
+}
+
+// The cards are more than a screen can show.
+TEST(Visit, ComesBackToTheCardOfTheMode) {
+    Game game({}, World::Assets::OfTheGame);
+    game.Open("ModeSelect4");
+    game.Step();
+    for (const GameMode mode : {GameMode::FreePlayNoteUpLandscape, GameMode::FreePlay}) {
+        LevelController::ins->gameMode = mode;
+        game.Open("ModeSelect4");
+        game.Step();
+        const Object* card = ModeSelectController::ins->cards->object().Find("Content/MoreRows/LandscapeCard");
+        EXPECT_EQ(card->WorldPosition().y > 0, mode != GameMode::FreePlay);
     }
 }
 
