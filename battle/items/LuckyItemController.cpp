@@ -35,7 +35,8 @@ std::vector<Ref<LuckyItem>> LuckyItemController::GetLuckyItemActivating() const 
 int LuckyStarItemController::GetProbability() const {
     const GameController* play = GameController::THIS.Get();
     if (!play || !play->healthBar) return 0;
-    if (play->object().Get<TutorialController>()) return 0;  // one thing at a time
+    const bool isOneFalling = std::ranges::any_of(items, [](const auto& star) { return star->isStarted; });
+    if (isOneFalling || play->object().Get<TutorialController>()) return 0;  // one thing at a time
     const float percent = play->healthBar->PlayerShare() * 100;
     return percent > static_cast<float>(percentHp1)   ? probability_hp1
            : percent > static_cast<float>(percentHp2) ? probability_hp2

@@ -24,7 +24,7 @@ private:
     LuckyItem& TakeItem();
 };
 
-// Stars come more often, the less health the player has.
+// Stars come more often, the less health the player has, but one by one: they fall among notes.
 class LuckyStarItemController : public LuckyItemController {
 public:
     int percentHp1 = 50, percentHp2 = 25;  // of the health

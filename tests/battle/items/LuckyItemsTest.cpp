@@ -190,8 +190,11 @@ TEST_F(LuckyStars, ComeMoreOftenToThoseWhoNeedThem) {
         EXPECT_NEAR(static_cast<float>(came) / 200, expected, 0.6f) << percent;
     }
     stars->itemInfo.numberItemMax = 3;
-    for (int i = 0; i < 2000; ++i) LuckyItemManager::ins->GenerateLuckyItem(LuckyItemType::LuckyStar);
-    EXPECT_EQ(stars->generatedCount, 3);
+    for (const int atMost : {1, 2, 3, 3}) {
+        for (int i = 0; i < 2000; ++i) LuckyItemManager::ins->GenerateLuckyItem(LuckyItemType::LuckyStar);
+        EXPECT_EQ(stars->generatedCount, atMost) << "one by one";
+        stars->items.front()->End();
+    }
 }
 
 using LuckyStarOfAnAdvert = WholePlay;
