@@ -36,8 +36,8 @@ void main() {
 )";
 
 // The colours of pictures are multiplied by their opacity already. `distance` turns how far away something is into how
-// much of it is still seen. Most pictures are a little larger than they are
-// shown; the bias makes OpenGL use a sharper copy. For masks, `cutout` leaves out nearly transparent pixels.
+// much of it is still seen. Most pictures are a little larger than they are shown; the bias makes OpenGL use a sharper
+// copy. For masks, `cutout` leaves out nearly transparent pixels.
 constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;

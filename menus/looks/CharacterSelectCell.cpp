@@ -31,15 +31,6 @@ Shared<CharacterResource> CharacterSelectCell::CharacterResource() const {
     return characterResource_ ? characterResource_ : EmptyCharacterResource::Default();
 }
 
-void CharacterSelectCell::UpdateStatus(bool locked, bool selected, bool inUse) {
-    isLock = locked;
-    isSelect = selected;
-    isInUse = inUse;
-    gLock->SetActive(locked);
-    gSelect->SetActive(selected);
-    gInUse->SetActive(inUse);
-}
-
 void CharacterSelectCell::OnClick() { BGSelect->OnCellClick(*this); }
 
 // --- Its download
@@ -67,8 +58,7 @@ void CharacterSelectCell::OnClickDownloadButton() {
 }
 
 DESCRIBE(CharacterSelectCell,
-         BASE(Component) FIELDS(BGSelect, characterModel, sprite, characterName, characterDescription, coin, eventId,
-                                canUnlockByAds, image, gLock, gSelect, gInUse, downloadButton, face)
-             HANDLERS(OnClick, OnClickDownloadButton))
+         BASE(MarkedCell) FIELDS(BGSelect, characterModel, sprite, characterName, characterDescription, coin, eventId,
+                                 canUnlockByAds, image, downloadButton, face) HANDLERS(OnClick, OnClickDownloadButton))
 
 }  // namespace game

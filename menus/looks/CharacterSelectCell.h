@@ -4,6 +4,7 @@
 
 #include "content/characters/CharacterResource.h"
 #include "engine/interface/Image.h"
+#include "menus/looks/MarkedCell.h"
 #include "ui/DownloadButtonUI.h"
 
 namespace game {
@@ -11,7 +12,7 @@ namespace game {
 class CharacterSelect;
 
 // One thing of a CharacterSelect: a picture with marks, which a tap selects.
-class CharacterSelectCell : public Component {
+class CharacterSelectCell : public MarkedCell {
 public:
     Ref<CharacterSelect> BGSelect;  // its list; found above it
 
@@ -27,17 +28,12 @@ public:
     void ShowOffer(const std::string& name, const std::string& description, int price);  // those that a record has
     Shared<game::CharacterResource> CharacterResource() const;  // an empty one, if it shows something else
 
-    // --- Its marks
-    bool isLock = false, isSelect = false, isInUse = false;
-    void UpdateStatus(bool locked, bool selected, bool inUse);
-
     // --- What its buttons call
     void OnClick();
     virtual void OnClickDownloadButton();
 
     // --- What it is made of
     Ref<Image> image;
-    Ref<Object> gLock, gSelect, gInUse;
     Ref<DownloadButtonUI> downloadButton;  // this and the next one may be absent
     Ref<Object> face;                      // all of it: hidden while it is out of sight, so that long lists stay fast
 

@@ -38,13 +38,8 @@ void MapSelect::PreviewMap() {
 }
 
 Routine MapSelect::LoadPreview(Ref<CharacterSelectCell> cell) {
-    ShowCard(!isStageWanted_);
-    if (!isStageWanted_) {
-        iconChar->sprite = cell->image->sprite;
-        ImageUtil::FitHeightToSprite(*iconChar);
-        textInfo->text = cell->object().GetInChildren<Text>(Search::IncludeInactive)->text;
-        co_return;
-    }
+    ShowCard(!isStageWanted_, *cell);
+    if (!isStageWanted_) co_return;
 
     Shared<Template> stage;
     if (isLoadAsync) {
@@ -63,10 +58,13 @@ Routine MapSelect::LoadPreview(Ref<CharacterSelectCell> cell) {
 
     Log::Error("Character selection khong ton tai trong Resources/{0}: {1}", prefabFolder, cell->characterModel);
     isStageWanted_ = false;
-    ShowCard(true);
+    ShowCard(true, *cell);
 }
 
-void MapSelect::ShowCard(bool isShown) {
+void MapSelect::ShowCard(bool isShown, const CharacterSelectCell& cell) {
+    iconChar->sprite = cell.image->sprite;
+    ImageUtil::FitHeightToSprite(*iconChar);
+    textInfo->text = cell.object().GetInChildren<Text>(Search::IncludeInactive)->text;
     previewContainer->SetActive(isShown);
     buttonPreview->SetActive(isShown);
 }

@@ -27,7 +27,7 @@ protected:
 
 private:
     void AddMapCell(const Song& song);
-    void ShowCard(bool isShown);
+    void ShowCard(bool isShown, const CharacterSelectCell& cell);
 
     bool isStageWanted_ = false;
 };

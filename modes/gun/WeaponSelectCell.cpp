@@ -18,16 +18,6 @@ void WeaponSelectCell::OnClick() {
     if (BGSelect) BGSelect->OnCellClick(*this);
 }
 
-void WeaponSelectCell::UpdateStatus(bool locked, bool selected, bool inUse) {
-    isLock = locked;
-    isSelect = selected;
-    isInUse = inUse;
-    gLock->SetActive(locked);
-    gSelect->SetActive(selected);
-    gInUse->SetActive(inUse);
-}
-
-DESCRIBE(WeaponSelectCell,
-         BASE(Component) FIELDS(BGSelect, weaponModel, coin, gLock, gSelect, gInUse) HANDLERS(OnClick))
+DESCRIBE(WeaponSelectCell, BASE(MarkedCell) FIELDS(BGSelect, weaponModel, coin) HANDLERS(OnClick))
 
 }  // namespace game

@@ -2,29 +2,24 @@
 
 #include <string>
 
-#include "core/Game.h"
-#include "engine/objects/Object.h"
+#include "menus/looks/MarkedCell.h"
 
 namespace game {
 
 class WeaponSelect;
 
 // One weapon of a WeaponSelect.
-class WeaponSelectCell : public Component {
+class WeaponSelectCell : public MarkedCell {
 public:
     Ref<WeaponSelect> BGSelect;  // its list
     Ref<Object> weaponModel;     // its name is the id of the weapon
     int coin = 0;                // its price; up to 0, an advert opens it
+
     void Init(WeaponSelect& list, Object& weapon);
 
     std::string GetId() const;
     std::string GetDisplayName() const;
     void OnClick();
-
-    // --- Its marks
-    Ref<Object> gLock, gSelect, gInUse;
-    bool isLock = false, isSelect = false, isInUse = false;
-    void UpdateStatus(bool locked, bool selected, bool inUse);
 };
 
 }  // namespace game

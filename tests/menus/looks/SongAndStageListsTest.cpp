@@ -133,6 +133,11 @@ TEST_F(SongAndStageLists, AStageIsACardUntilThePlayerWantsToSeeIt) {
         EXPECT_EQ(shown(), "card ");
         EXPECT_EQ(std::ssize(game.problems), press) << "each press tries again";
     }
+
+    list.hasCards = false;  // stages are shown at once, where they can be
+    click(4);
+    EXPECT_EQ(shown(), "card ");
+    EXPECT_THAT(list.textInfo->text, HasSubstr("name of e"));
 }
 
 TEST_F(SongAndStageLists, StagesCanComeOneByOne) {
