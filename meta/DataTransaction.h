@@ -7,6 +7,7 @@
 
 namespace game {
 
+class ChallengeAchievement;
 class TwoPlayerMatch;
 
 enum class PlayResult { WIN = 0, LOSE = 1, CHALLENGE_BROKEN = 2 };
@@ -28,8 +29,14 @@ public:
     int coinBonus = 0, weekCoinBonus = 0;                   // paid for the play, and for the week that it has completed
     Shared<AnimatorController> playerMoves, opponentMoves;  // of those who sang, for screens that show them again
 
-    Shared<BrokenChallengeCondition> onBrokeChallengeContext;  // of a challenge
-    Shared<FinishedGameActivity> onFinishedSongActivity;       // of a challenge
+    // --- Of challenges
+    Shared<BaseChallenge> PlayingChallenge;                    // the one that is played, or was the last
+    Shared<ChallengeAchievement> PlayingChallengeAchievement;  // its goal
+    float VerticalMapScrollValue = 0;                          // how the player left the map
+    Shared<BrokenChallengeCondition> onBrokeChallengeContext;
+    Shared<FinishedGameActivity> onFinishedSongActivity;
+
+    // --- Of other modes
     Shared<TwoPlayerMatch> twoBopsterGamePlay;
     int totalDisk = 0;                      // dishes that were eaten in the food mode,
     std::vector<Shared<Sprite>> eatenFood;  // and what was on them

@@ -73,6 +73,17 @@ std::string Join(const std::vector<std::string>& parts, char separator) {
     return text;
 }
 
+std::string Replaced(std::string_view text, std::string_view part, std::string_view replacement) {
+    std::string replaced;
+    while (!part.empty()) {
+        const std::size_t start = text.find(part);
+        if (start == text.npos) break;
+        replaced.append(text.substr(0, start)).append(replacement);
+        text.remove_prefix(start + part.size());
+    }
+    return replaced.append(text);
+}
+
 std::string Unescape(std::string_view text) {
     std::string plain;
     while (!text.empty()) {

@@ -18,6 +18,8 @@ std::string_view Trimmed(std::string_view text);  // without the blanks around i
 std::vector<std::string> Split(std::string_view text, char separator);
 std::string Join(const std::vector<std::string>& parts, char separator);
 
+std::string Replaced(std::string_view text, std::string_view part, std::string_view replacement);  // each such part
+
 // Puts characters in the place of what stands for them: "\n", "\t", "\x41", "\u00E9". A backslash before any other
 // character is left out.
 std::string Unescape(std::string_view text);

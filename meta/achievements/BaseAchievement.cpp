@@ -1,0 +1,82 @@
+#include "meta/achievements/BaseAchievement.h"
+
+#include <stdexcept>
+
+#include "content/profile/AchievementProgressStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
+#include "core/text/TextTranslator.h"
+#include "engine/objects/Describe.h"
+#include "meta/Present.h"
+#include "meta/filters/BaseCountableFilter.h"
+
+namespace game {
+
+Shared<Sprite> BaseAchievement::SecondaryIcon() const {
+    if (!UseAvatarAchievementFilter()) {
+        throw std::logic_error("Achievement " + id + " doesn't have any avatar achievement filter");
+    }
+    const BaseAchievementFilter* filter = AvatarFilter();
+    if (const auto* avatar = dynamic_cast<const IAvatarFilter*>(filter)) return avatar->Icon();
+    if (const auto* countable = dynamic_cast<const BaseCountableFilter*>(filter)) return countable->Icon();
+    return nullptr;
+}
+
+std::string BaseAchievement::Title() const { return WithKeywords(Translated(title)); }
+std::string BaseAchievement::Content() const { return WithKeywords(ContentByLanguage()); }
+
+bool BaseAchievement::Collected() const { return ServiceRegistry::Instance().AchievementStorage().IsCollected(id); }
+
+AchievementProgress BaseAchievement::Progress() const {
+    AchievementProgress sum;
+    for (BaseAchievementFilter& filter : Present(filters)) {
+        filter.achievementId = id;
+        const AchievementProgress progress = filter.Progress();
+        sum.Current += progress.Current;
+        sum.Target += progress.Target;
+    }
+    return sum;
+}
+
+bool BaseAchievement::UseAvatarAchievementFilter() const { return usedSongOrWeekSprite && AvatarFilter(); }
+
+std::vector<const IKeywordFilter*> BaseAchievement::KeyworkFilters() const {
+    std::vector<const IKeywordFilter*> found;
+    for (const BaseAchievementFilter& filter : Present(filters)) {
+        if (const auto* keywords = dynamic_cast<const IKeywordFilter*>(&filter)) found.push_back(keywords);
+    }
+    return found;
+}
+
+bool BaseAchievement::MeetsFilters(const IGameActivity& activity) {
+    bool isMet = true;
+    for (BaseAchievementFilter& filter : Present(filters)) {
+        filter.achievementId = id;
+        isMet &= filter.IsMatch(activity.GetCondition().get());
+    }
+    return isMet;
+}
+
+std::string BaseAchievement::ContentByLanguage() const {
+    const int language = SettingController::CurrentLanguage();
+    const bool hasOwn = GameConstants::SETTING_LANGUAGE_ENABLE != 0 && language >= 0 && language < std::ssize(contents);
+    return hasOwn ? contents[static_cast<std::size_t>(language)] : Translated(content);
+}
+
+std::string BaseAchievement::WithKeywords(std::string text) const {
+    for (const IKeywordFilter* filter : KeyworkFilters()) text = filter->ApplyKeywords(std::move(text));
+    return text;
+}
+
+const BaseAchievementFilter* BaseAchievement::AvatarFilter() const {
+    for (const BaseAchievementFilter& filter : Present(filters)) {
+        if (filter.IsAvatarAchievementFilter()) return &filter;
+    }
+    return nullptr;
+}
+
+DESCRIBE(BaseAchievement,
+         BASE(Asset) FIELDS(id, icon, rewards, usedSongOrWeekSprite, title, content, contents, filters))
+
+}  // namespace game
