@@ -7,6 +7,7 @@
 #include "engine/base/Date.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "engine/draw/Pixels.h"
 #include "engine/objects/Types.h"
 #include "engine/storage/Files.h"
 
@@ -78,7 +79,7 @@ Question Read(const std::string& request) {
         question.query[field.substr(0, is)] = Unescaped(field.substr(is + 1));
     }
     std::string path = address.substr(0, mark);
-    for (const std::string holder : {"/callback/", "/hit/corvane/"}) {
+    for (const std::string holder : {"/callback/", "/hit/corvane/", "/pictures/"}) {
         if (!path.starts_with(holder)) continue;
         question.rest = Unescaped(path.substr(holder.size()));
         path = holder;
@@ -191,6 +192,14 @@ Json GetCountry(Json& data, Question&) {
     return country.empty() ? Object({{"status", "fail"}}) : Object({{"status", "success"}, {"countryCode", country}});
 }
 
+// Any picture of the game, as banners show them: "/pictures/ui/button.png" is assets/ui/button.svg.
+std::string Picture(const std::string& name) {
+    constexpr int width = 512;
+    const std::string file = Files::Path("assets", name.substr(0, name.rfind('.')) + ".svg");
+    const auto png = Pixels::FromSvg(Files::ReadText(file), width, Pixels::longestSide).EncodePng();
+    return {reinterpret_cast<const char*>(png.data()), png.size()};
+}
+
 struct Place {
     Json (*answer)(Json& data, Question& question);
     std::string_view token;  // that the caller has to show: a member of the data
@@ -273,6 +282,7 @@ void GameServer::Talk(WebServer::Caller& caller) {
 
 std::string GameServer::AnswerTo(const std::string& request) try {
     Question question = Read(request);
+    if (question.place == "GET /pictures/") return AnswerWith(Picture(question.rest));
     const auto place = places.find(question.place);
     if (place == places.end()) return AnswerWith(Refusal("There is nothing here").Write(), "404 Not Found");
     const auto& [answer, token] = place->second;

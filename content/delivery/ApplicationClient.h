@@ -16,13 +16,14 @@ public:
     CloudAssetClient& AssetClient() { return assetClient_; }
     CachedFileLoader& FileDownloaderClient() { return fileDownloaderClient_; }
 
-    // Whether these three send anything. While they don't, they call nobody back: a screen that would wait for an
-    // answer asks this first.
-    static bool SendsMessages();
-    // Each is defined beside its client, in online/clients.
+    // These exchange messages with our server; online/clients has them and the messages.
     IAdsBannerClient& AdsBannerClient();
     ILeaderboardClient& LeaderboardClient();
     ISupporterClient& SupporterClient();
+
+    // Whether they send anything. While they don't, they call nobody back: a screen that would wait for an answer asks
+    // this first.
+    static bool SendsMessages();
 
 private:
     CloudAssetClient assetClient_{*this};

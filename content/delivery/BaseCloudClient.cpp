@@ -23,14 +23,14 @@ BaseCloudClient::BaseCloudClient(Component& host, std::string path, std::string 
     : host_(host), path_(std::move(path)), tokenSetting_(std::move(tokenSetting)) {}
 
 Routine BaseCloudClient::Get(const std::string& path, const WebFields& query) const {
-    return httpClient_.Get(serviceUrl() + path, Headers(), query);
+    return WebRequestClient(MessageRequest()).Get(serviceUrl() + path, Headers(), query);
 }
 
 std::string BaseCloudClient::serviceUrl() const { return ServiceSettings::Text("server.host") + path_; }
 
 WebFields BaseCloudClient::Headers() const { return {{"cloudToken", ServiceSettings::Text(tokenSetting_)}}; }
 
-void BaseCloudClient::Send(Routine request, Reader read, Action onFailed) const {
+void BaseCloudClient::Send(Routine request, Reader read, Action onFailed) {
     if (!ApplicationClient::SendsMessages()) return;
     host_.StartRoutine(Deliver(std::move(request), std::move(read), std::move(onFailed)));
 }

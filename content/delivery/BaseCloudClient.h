@@ -30,13 +30,14 @@ protected:
     Routine Get(const std::string& path, const WebFields& query) const;
     template <class Message>
     Routine Post(const std::string& path, const Message& message) const {
-        return httpClient_.Post(serviceUrl() + path, message, Headers());
+        return WebRequestClient(MessageRequest()).Post(serviceUrl() + path, message, Headers());
     }
 
     // Sends a request and calls one of both, once, some frames later; nobody unless ApplicationClient::SendsMessages.
-    // Anything but a message is a failure: no answer, the login page of a network, an error of the server.
+    // Anything but a message is a failure: no answer, the login page of a network, an error of the server. Without
+    // onSuccess, an answer is not read.
     template <class Message>
-    void SendRequest(Routine request, OnMessage<Message> onSuccess, Action onFailed) const {
+    void SendRequest(Routine request, OnMessage<Message> onSuccess, Action onFailed) {
         Reader read;
         if (onSuccess) {
             read = [onSuccess = std::move(onSuccess)](const WebResponse& response) -> Action {
@@ -52,13 +53,12 @@ private:
 
     static Json ReadMessage(const WebResponse& response, const std::type_info& message);
     static Routine Deliver(Routine request, Reader read, Action onFailed);
-    void Send(Routine request, Reader read, Action onFailed) const;
+    void Send(Routine request, Reader read, Action onFailed);
     std::string serviceUrl() const;
     WebFields Headers() const;
 
     Component& host_;
     const std::string path_, tokenSetting_;
-    mutable WebRequestClient httpClient_{MessageRequest()};
 };
 
 }  // namespace game

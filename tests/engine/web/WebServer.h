@@ -62,7 +62,7 @@ public:
         socklen_t size = sizeof address;
         if (::bind(listening_, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(listening_, 128) != 0) {
             ::close(listening_);
-            throw std::runtime_error("There is no port " + std::to_string(port) + " to listen on");
+            throw std::runtime_error("The port " + std::to_string(port) + " is taken");
         }
         ::getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
         port_ = ntohs(address.sin_port);
