@@ -71,7 +71,7 @@ TEST_F(Filters, JudgeAPlay) {
         {R"(<SongFilter targetSpecificSong="true" songId="wash"/>)", true, "Play The wash song"},
         {R"(<SongFilter songIndex="2"/>)", false, "Play The dry song"},
         {R"(<SongFilter targetSpecificSong="true" songId="gone"/>)", false, ""},
-        {R"(<WeekFilter week="1"/>)", true, "Play at 1st week"},
+        {R"(<WeekFilter week="1"/>)", true, "Play at 1 week"},
         {R"(<WeekFilter week="0"/>)", false, "Play at 0 week"},
         {R"(<WeekFilter weekId="week1" useWeekId="true" week="2"/>)", true, "Play at week1 week"},
         {R"(<GameModeFilter gameMode="StoryMode"/>)", false, "Finish song in <color=#00FF00>Story Mode</color> mode"},
@@ -88,7 +88,7 @@ TEST_F(Filters, JudgeAPlay) {
         {R"(<ActionEventFilter eventId="ring-the-bell"/>)", false, "Hit ring-the-bell"},
         {R"(<StoryModeWeekFilter><weekFilter><WeekFilter week="1"/></weekFilter>
                 <missFilter><MissFilter totalMiss="1"/></missFilter></StoryModeWeekFilter>)",
-         false, "Play at 1st week and unlock it in the Story Mode"},
+         false, "Play at 1 week and unlock it in the Story Mode"},
         {R"(<StoryModeWeekFilter/>)", false, ""},
         {R"(<CombinedFilter><filters><MissFilter totalMiss="6"/><LimitLaneFilter limitLane="3"/></filters></CombinedFilter>)",
          true, "Miss <color=#FF0000><</color> 6 & Only press on 3 lanes"},
