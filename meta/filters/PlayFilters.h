@@ -27,7 +27,7 @@ public:
     std::string Description() const override;
 };
 
-// The player touched the notes of exactly so many lanes.
+// The player touched exactly so many lanes. The ball touches none.
 class LimitLaneFilter : public BaseAchievementFilter {
 public:
     int limitLane = 0;

@@ -92,6 +92,8 @@ TEST_F(PlayedGoals, OfAStar) {
                   "<GameModeFilter gameMode='FreePlay'/>",
                   "<DifficultyModeFilter difficultMode='normal'/>",
                   "<LimitLaneFilter limitLane='4'/>",
+                  "<MultipleFilter ConditionMode='OR'><targets><GoodFilter/><MissFilter totalMiss='1'/></targets>"
+                  "</MultipleFilter>",
                   atThatTime,
               });
     Expect(0, {
@@ -152,10 +154,12 @@ TEST_F(PlayedGoals, OfWhoOnlyKnowsOneLane) {
 }
 
 TEST_F(PlayedGoals, AreCountedOnceForEachSongThatWasSungToItsEnd) {
-    const auto isCount = [&](int songs) {
-        return TimesMet(Format("<NoneVolatineCountableFilter count='{0}'><targets><MissFilter totalMiss='9999'/>"
-                               "</targets></NoneVolatineCountableFilter>",
-                               songs)) == 1;
+    const auto expectCount = [&](int songs) {
+        for (const char* kind : {"VolatineCountableFilter", "NoneVolatineCountableFilter"}) {
+            const char* pattern = "<{0} count='{1}'><targets><MissFilter totalMiss='9999'/></targets></{0}>";
+            EXPECT_EQ(TimesMet(Format(pattern, kind, songs)), 1);
+            EXPECT_EQ(TimesMet(Format(pattern, kind, songs + 1)), 0);
+        }
     };
     Start();
     fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
@@ -164,16 +168,14 @@ TEST_F(PlayedGoals, AreCountedOnceForEachSongThatWasSungToItsEnd) {
     Revive();
     PlayToTheEnd();
     game.Step(360);
-    EXPECT_TRUE(isCount(1));
-    EXPECT_FALSE(isCount(2));
+    expectCount(1);
 
     GoOnWith(*Scenes::Find<ZrbGameResult>()->btnReplay);
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 20; });
     GoOnWith(*Scenes::Find<GameUI>()->object().Find("Screen/PauseScreen/Panel/Buttons/Replay"));
     PlayToTheEnd();
     game.Step(360);
-    EXPECT_TRUE(isCount(2));
-    EXPECT_FALSE(isCount(3));
+    expectCount(2);
 }
 
 TEST_F(PlayedGoals, OfAWeekOfTheStory) {
