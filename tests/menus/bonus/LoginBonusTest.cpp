@@ -97,8 +97,11 @@ TEST_F(Evenings, BringAPresentEach) {
     Come({2026, 12, 31, 23, 59});
     EXPECT_EQ(Days(), "!!-----");
     ASSERT_TRUE(IsShown());
-    Close();
+    Input::FeedKey("Escape", true);
+    Input::FeedKey("Escape", false);
+    game.Step(30);
     EXPECT_FALSE(IsShown());
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << "one press, one step back";
     EXPECT_TRUE(Bonus().openSign->IsActive());
     Enter();
     EXPECT_FALSE(IsShown()) << "once is enough";
@@ -140,6 +143,18 @@ TEST_F(Evenings, CountHoweverTheClockIsSet) {
         Come(evening.now);
         EXPECT_EQ(Days(), evening.days) << evening.now.Text();
     }
+}
+
+// As long as the player has bought nothing.
+TEST_F(Evenings, AllHaveSomethingToGive) {
+    Come({2027, 1, 1});
+    for (const auto& bonus : Bonus().loginBonusCollection->listLoginBonusMasters) {
+        for (const LoginBonusDayMaster& day : bonus->days) {
+            EXPECT_FALSE(RewardSystem::Grant(day.rewards).empty()) << bonus->id << ", day " << day.day;
+            EXPECT_TRUE(day.iconReward) << bonus->id << ", day " << day.day;
+        }
+    }
+    EXPECT_TRUE(PlayerSaveData::IsItemUnlocked("NOTE-", "rocket"));
 }
 
 TEST_F(Evenings, GiveWhatIsClaimedWhereNothingCanShowIt) {
