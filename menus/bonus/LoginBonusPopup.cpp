@@ -4,6 +4,7 @@
 #include "core/CommonUtils.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "meta/rewards/RewardSystem.h"
 
 namespace game {
 
@@ -27,6 +28,7 @@ void LoginBonusPopup::BuildDays() {
 void LoginBonusPopup::Hide() { object().SetActive(false); }
 
 void LoginBonusPopup::Claim() {
+    if (RewardSystem::IsShowing()) return;  // pressed with two fingers
     for (LoginBonusItem* item : container->GetAllInChildren<LoginBonusItem>()) {
         if (!item->HasRewardToClaim()) continue;
         item->ClaimReward();

@@ -17,8 +17,6 @@ bool IsFirstRunWith(std::string_view scene) {
     return Preferences::GetInt(key) == run;
 }
 
-bool IsRewardShown() { return RewardSystem::ins && RewardSystem::ins->rewardReceivedPopup->object().IsActive(); }
-
 Routine ShowUntilClosed(Ref<Object> panel) {
     if (!panel) co_return;
     panel->SetActive(true);
@@ -39,7 +37,7 @@ Routine PopupQueue::OpenInTurn() {
     co_yield NextFrame{};  // all that come with the screen have asked by then
     if (IsFirstRunWith(Scenes::ActiveName())) co_return;
     while (true) {
-        co_yield Until([this] { return !waiting_.empty() && !IsLeaving() && !IsRewardShown(); });
+        co_yield Until([this] { return !waiting_.empty() && !IsLeaving() && !RewardSystem::IsShowing(); });
         const Routine next = waiting_.extract(waiting_.begin()).mapped();
         co_yield next;
     }

@@ -58,12 +58,14 @@ protected:
     static bool IsShown() { return Bonus().loginBonusPopup->object().IsActive(); }
     static bool IsRewardShown() { return RewardSystem::ins->rewardReceivedPopup->object().IsActive(); }
 
-    void Tap(const Object& thing, int framesAfter = 20) {
+    void Tap(const Object& thing, int fingers = 1) {
         Canvas::UpdateAll();
         const Vector2 place(thing.ToWorld() * Vector4(thing.LocalRect().Center(), 0, 1));
-        Input::FeedTouch(1, TouchPhase::Began, place);
-        Input::FeedTouch(1, TouchPhase::Ended, place);
-        game.Step(framesAfter);
+        for (const auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
+            for (int finger = 0; finger < fingers; ++finger) Input::FeedTouch(finger, phase, place);
+            game.Step();
+        }
+        game.Step(20);
     }
     void Claim() { Tap(*Bonus().loginBonusPopup->btnClaim); }
     void Close() { Tap(*Bonus().loginBonusPopup->object().Find("Opening/Panel/Top/Close")); }
@@ -109,9 +111,9 @@ TEST_F(Evenings, BringAPresentEach) {
     Come({2027, 1, 1, 0, 1});
     EXPECT_EQ(Days(), "!!!----");
     const int stages = Unlocked("MAP-"), music = Unlocked("SONG-");
-    Tap(*Bonus().loginBonusPopup->btnClaim, 1);
+    Tap(*Bonus().loginBonusPopup->btnClaim, 2);
     Claim();
-    EXPECT_EQ(Days(), "+!!----") << "the second tap meets the present";
+    EXPECT_EQ(Days(), "+!!----") << "each present is looked at before the next one";
     ASSERT_TRUE(IsRewardShown());
     TakeReward();
     Claim();
