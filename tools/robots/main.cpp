@@ -45,7 +45,7 @@ constexpr Player players[] = {
 };
 
 constexpr const char* heading =
-    "           On easy, normal and hard: the lowest health > that at the end, accuracy, score\n";
+    "           On easy, normal and hard: the lowest health > that at the end, accuracy, misses, score\n";
 
 std::vector<double> busyTimes;  // seconds that the game has worked for each frame of a play, without drawing
 
@@ -107,12 +107,13 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         return later == plan.begin() ? Fingers::Hit() : std::prev(later)->second;
     };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
-    int score = 0;
+    int misses = 0, score = 0;
     for (int frame = 0; play && play->gameState != GameState::GAME_OVER; ++frame) {  // who wins leaves the scene
         health = play->healthBar->PlayerShare();
         lowest = std::min(lowest, health);
         accuracy = play->GetAccuracy();
         passed = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
+        misses = play->missCount;
         score = play->score;
         if (!play->isPlaying()) {
             fingers->Wait(*play);
@@ -135,7 +136,7 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
     } else {
         std::snprintf(end, sizeof end, "%3d > %3d %%", percent(lowest), percent(health));
     }
-    std::snprintf(cell, sizeof cell, "   %-12s %5.1f %% %5d", end, accuracy, score);
+    std::snprintf(cell, sizeof cell, "   %-12s %5.1f %% %3d %5d", end, accuracy, misses, score);
     return cell;
 }
 

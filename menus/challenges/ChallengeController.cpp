@@ -1,0 +1,119 @@
+#include "menus/challenges/ChallengeController.h"
+
+#include <algorithm>
+
+#include "content/LevelController.h"
+#include "core/CommonUtils.h"
+#include "core/GameConstants.h"
+#include "engine/interface/Canvas.h"
+#include "engine/objects/Describe.h"
+#include "engine/tween/Tween.h"
+#include "meta/DataTransaction.h"
+#include "ui/SceneLoading.h"
+
+namespace game {
+namespace {
+
+using ItemPosition = ChallengeItemController::ItemPosition;
+
+ItemPosition PositionOf(std::size_t index, std::size_t count) {
+    if (count == 1) return ItemPosition::Alone;
+    return index == 0 ? ItemPosition::Left : index == count - 1 ? ItemPosition::Right : ItemPosition::Center;
+}
+
+}  // namespace
+
+void ChallengeController::Show() {
+    if (object().IsActive()) return BuildRoadMap();
+    object().SetActive(true);
+}
+
+void ChallengeController::Hide() {
+    if (GameConstants::MODE_SELECT_VARIANT >= 1) return object().SetActive(false);
+    OfScene().LoadScene(sceneNames().SCENE_MODE_SELECT);
+}
+
+void ChallengeController::OnBack() {
+    OpenWith(sceneNames().SCENE_MODE_SELECT, "");
+    OfScene().LoadScene(sceneNames().SCENE_MODE_SELECT);
+}
+
+// The mode comes first: without it, the songs for free play only can't be found.
+void ChallengeController::OnEnable() {
+    LevelController::ins->SetGameMode(GameMode::Challenge);
+    BuildRoadMap();
+}
+
+void ChallengeController::OnStart() {
+    SceneController::OnStart();
+    SceneLoading::Instance().EndLoading();
+}
+
+// --- The map
+
+void ChallengeController::BuildRoadMap() {
+    CommonUtils::DestroyChildren(*rootContainer);
+    const Shared<BaseChallenge>& start = challengeRoadMap->start;
+    if (!start) return;
+    start->CanPlay = true;
+    BuildBranch(*rootContainer, {start}, {});
+}
+
+void ChallengeController::BuildBranch(Object& parent, const Challenges& challenges, Challenges above) {
+    if (challenges.empty()) return;
+    Object& row = challenges.size() == 1 ? parent : Instantiate(*forkChallengeTemplate, &parent);
+    for (std::size_t i = 0; i < challenges.size(); ++i) {
+        const Shared<BaseChallenge>& challenge = challenges[i];
+        Object& place = CreateItem(row, challenge, PositionOf(i, challenges.size())).object();
+
+        above.push_back(challenge);
+        Challenges next = challenge->NextChallenges();
+        std::erase_if(next, [&](const Shared<BaseChallenge>& each) {
+            const bool isCycle = std::ranges::find(above, each) != above.end();
+            if (isCycle) Log::Error("The challenge {0} follows itself, by way of {1}", each->id, challenge->id);
+            return isCycle;
+        });
+        for (const auto& each : next) each->CanPlay = challenge->IsGotOver();
+        BuildBranch(place, next, above);
+        above.pop_back();
+    }
+}
+
+ChallengeItemController& ChallengeController::CreateItem(Object& parent, const Shared<BaseChallenge>& challenge,
+                                                         ItemPosition position) {
+    auto& item = Instantiate(*singleChallengeTemplate, &parent);
+    item.Show(challenge, position, challengeAchievementDetail);
+    item.OnChallengeItemClickedEvent.Add(*this, &ChallengeController::SaveScrollValue);
+    return item;
+}
+
+// --- Where the player is on it
+
+void ChallengeController::OnFrame() {
+    if (std::exchange(scrollRestored_, true)) return;
+    DataTransaction::Instance().PlayingChallenge ? RestoreScrollValue() : ShowNextChallenge();
+}
+
+void ChallengeController::SaveScrollValue() {
+    DataTransaction::Instance().VerticalMapScrollValue = scrollContainer->position.y;
+}
+
+void ChallengeController::RestoreScrollValue() {
+    Tween(scrollContainer, &ScrollArea::position, &Vector2::y, DataTransaction::Instance().VerticalMapScrollValue, 1);
+}
+
+void ChallengeController::ShowNextChallenge() const {
+    const auto items = rootContainer->GetAllInChildren<ChallengeItemController>();
+    const auto next = std::ranges::find_if(items, [](const ChallengeItemController* item) {
+        return item->Challenge().CanPlay && !item->Challenge().IsGotOver();
+    });
+    if (next == items.end()) return;
+    Canvas::UpdateAll();
+    scrollContainer->CenterOn(*(*next)->challengeAchievementContainer);
+}
+
+DESCRIBE(ChallengeController,
+         BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate, forkChallengeTemplate,
+                                      challengeAchievementDetail, scrollContainer) HANDLERS(Show, Hide, OnBack))
+
+}  // namespace game
