@@ -16,6 +16,7 @@ public:
 
     // --- What it is made of
     Ref<Image> icon;
+    Ref<Image> sign;  // the goal's own picture, if it has one; may be absent
     Ref<Text> txtTitle;
     Ref<Object> byPassIcon, collectedIcon;  // passed for an advert, or by a play
 

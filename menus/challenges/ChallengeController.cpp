@@ -53,10 +53,13 @@ void ChallengeController::OnStart() {
 
 void ChallengeController::BuildRoadMap() {
     CommonUtils::DestroyChildren(*rootContainer);
+    places_ = passed_ = 0;
+    next_ = nullptr;
     const Shared<BaseChallenge>& start = challengeRoadMap->start;
     if (!start) return;
     start->CanPlay = true;
     BuildBranch(*rootContainer, {start}, {});
+    if (txtPassed) txtPassed->text = Format("{0}/{1}", passed_, places_);
 }
 
 void ChallengeController::BuildBranch(Object& parent, const Challenges& challenges, Challenges above) {
@@ -84,6 +87,10 @@ ChallengeItemController& ChallengeController::CreateItem(Object& parent, const S
     auto& item = Instantiate(*singleChallengeTemplate, &parent);
     item.Show(challenge, position, challengeAchievementDetail);
     item.OnChallengeItemClickedEvent.Add(*this, &ChallengeController::SaveScrollValue);
+    const bool isPassed = challenge->IsGotOver();
+    if (!next_ && challenge->CanPlay && !isPassed) next_ = item;
+    ++places_;
+    passed_ += isPassed;
     return item;
 }
 
@@ -102,18 +109,15 @@ void ChallengeController::RestoreScrollValue() {
     Tween(scrollContainer, &ScrollArea::position, &Vector2::y, DataTransaction::Instance().VerticalMapScrollValue, 1);
 }
 
-void ChallengeController::ShowNextChallenge() const {
-    const auto items = rootContainer->GetAllInChildren<ChallengeItemController>();
-    const auto next = std::ranges::find_if(items, [](const ChallengeItemController* item) {
-        return item->Challenge().CanPlay && !item->Challenge().IsGotOver();
-    });
-    if (next == items.end()) return;
+// Who begins sees the beginning.
+void ChallengeController::ShowNextChallenge() {
+    if (passed_ == 0 || !next_) return;
     Canvas::UpdateAll();
-    scrollContainer->CenterOn(*(*next)->challengeAchievementContainer);
+    scrollContainer->CenterOn(*next_->challengeAchievementContainer);
 }
 
-DESCRIBE(ChallengeController,
-         BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate, forkChallengeTemplate,
-                                      challengeAchievementDetail, scrollContainer) HANDLERS(Show, Hide, OnBack))
+DESCRIBE(ChallengeController, BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate,
+                                                           forkChallengeTemplate, challengeAchievementDetail,
+                                                           scrollContainer, txtPassed) HANDLERS(Show, Hide, OnBack))
 
 }  // namespace game

@@ -24,6 +24,7 @@ public:
     Ref<Object> forkChallengeTemplate;  // challenges that follow the same one stand in it, side by side
     Ref<ChallengeAchievementDetail> challengeAchievementDetail;
     Ref<ScrollArea> scrollContainer;
+    Ref<Text> txtPassed;  // how many of the challenges; may be absent
 
 protected:
     void OnEnable() override;
@@ -37,10 +38,12 @@ private:
     void BuildBranch(Object& parent, const Challenges& challenges, Challenges above);  // `above`: from the start on
     ChallengeItemController& CreateItem(Object& parent, const Shared<BaseChallenge>& challenge,
                                         ChallengeItemController::ItemPosition position);
-    void ShowNextChallenge() const;
+    void ShowNextChallenge();
     void SaveScrollValue();
     void RestoreScrollValue();
 
+    int places_ = 0, passed_ = 0;
+    Ref<ChallengeItemController> next_;  // the first that is open, with no goal passed
     bool scrollRestored_ = false;
 };
 

@@ -10,13 +10,23 @@ void ChallengeItemController::Show(Shared<BaseChallenge> challenge, ItemPosition
                                    Ref<ChallengeAchievementDetail> detail) {
     challenge_ = std::move(challenge);
     detail_ = std::move(detail);
-    const auto show = [](Image& way, bool isShown) { way.color.a = isShown ? 1 : 0.0001f; };
-    show(*left, position == ItemPosition::Center || position == ItemPosition::Right);
-    show(*right, position == ItemPosition::Center || position == ItemPosition::Left);
-    bottom->SetActive(challenge_->HasNextChallenge());
+    ShowWays(position);
     lockObject->SetActive(challenge_->Locked());
     if (nextObject) nextObject->SetActive(challenge_->CanPlay && !challenge_->IsGotOver());
     FillAchievements();
+}
+
+void ChallengeItemController::ShowWays(ItemPosition position) {
+    const auto show = [this](Image& way, bool isOpen, bool isShown = true) {
+        if (!isOpen) way.color = closedWay;
+        way.color.a = isShown ? 1 : 0.0001f;
+    };
+    const bool isOpen = !challenge_->Locked();
+    show(*top, isOpen);
+    show(*left, isOpen, position == ItemPosition::Center || position == ItemPosition::Right);
+    show(*right, isOpen, position == ItemPosition::Center || position == ItemPosition::Left);
+    show(*bottom, challenge_->IsGotOver());
+    bottom->object().SetActive(challenge_->HasNextChallenge());
 }
 
 void ChallengeItemController::FillAchievements() {
@@ -37,11 +47,12 @@ void ChallengeItemController::OnAchievementClicked(Shared<ChallengeAchievement> 
 void ChallengeItemController::OnChallengeItemClickedCallback() { OnChallengeItemClickedEvent.Raise(); }
 
 void ChallengeItemController::TellWhyLocked() {
-    ToastManager::Tell("Pass a goal of the place before this one, and the light goes on here.");
+    ToastManager::Tell("Reach a goal at the lamp before this one, and the light goes on here.");
 }
 
 DESCRIBE(ChallengeItemController,
-         BASE(Component) FIELDS(left, right, bottom, challengeAchievementContainer, challengeAchievementTemplate,
-                                lockObject, nextObject) HANDLERS(OnChallengeItemClickedCallback, TellWhyLocked))
+         BASE(Component) FIELDS(top, left, right, bottom, closedWay, challengeAchievementContainer,
+                                challengeAchievementTemplate, lockObject, nextObject)
+             HANDLERS(OnChallengeItemClickedCallback, TellWhyLocked))
 
 }  // namespace game

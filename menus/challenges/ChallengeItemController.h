@@ -18,14 +18,16 @@ public:
     void TellWhyLocked();
 
     // --- What it is made of
-    Ref<Image> left, right;  // towards the neighbours on either side,
-    Ref<Object> bottom;      // and to what follows
+    Ref<Image> top, left, right;  // the way there, with those towards the neighbours on either side,
+    Ref<Image> bottom;            // and the one to what follows
+    Color closedWay;              // of those that lead to a closed challenge
     Ref<Object> challengeAchievementContainer;
     Ref<ChallengeAchievementItemController> challengeAchievementTemplate;
     Ref<Object> lockObject;  // over a challenge that is closed; it keeps touches from the goals
     Ref<Object> nextObject;  // on one that is open, until a goal is passed; may be absent
 
 private:
+    void ShowWays(ItemPosition position);
     void FillAchievements();
     void OnAchievementClicked(Shared<ChallengeAchievement> goal);
 
