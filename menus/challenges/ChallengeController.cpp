@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
-#include "core/CommonUtils.h"
 #include "core/GameConstants.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
-#include "engine/tween/Tween.h"
+#include "engine/tween/Moves.h"
 #include "meta/DataTransaction.h"
 #include "ui/SceneLoading.h"
 
@@ -52,14 +51,14 @@ void ChallengeController::OnStart() {
 // --- The map
 
 void ChallengeController::BuildRoadMap() {
-    CommonUtils::DestroyChildren(*rootContainer);
+    while (!rootContainer->Children().empty()) rootContainer->Children().back()->DestroyNow();
     places_ = passed_ = 0;
-    next_ = nullptr;
     const Shared<BaseChallenge>& start = challengeRoadMap->start;
     if (!start) return;
     start->CanPlay = true;
     BuildBranch(*rootContainer, {start}, {});
     if (txtPassed) txtPassed->text = Format("{0}/{1}", passed_, places_);
+    ShowPlayer();
 }
 
 void ChallengeController::BuildBranch(Object& parent, const Challenges& challenges, Challenges above) {
@@ -87,18 +86,39 @@ ChallengeItemController& ChallengeController::CreateItem(Object& parent, const S
     auto& item = Instantiate(*singleChallengeTemplate, &parent);
     item.Show(challenge, position, challengeAchievementDetail);
     item.OnChallengeItemClickedEvent.Add(*this, &ChallengeController::SaveScrollValue);
-    const bool isPassed = challenge->IsGotOver();
-    if (!next_ && challenge->CanPlay && !isPassed) next_ = item;
+    if (challenge == DataTransaction::Instance().PlayingChallenge) played_ = item;
     ++places_;
-    passed_ += isPassed;
+    passed_ += challenge->IsGotOver();
     return item;
 }
 
 // --- Where the player is on it
 
+void ChallengeController::ShowPlayer() {
+    here_ = played_ ? played_ : Ref(rootContainer->GetInChildren<ChallengeItemController>());
+    const auto further = here_->object().GetAllInChildren<ChallengeItemController>();
+    const auto next = std::ranges::find_if(further, &ChallengeItemController::IsNext);
+    if (next != further.end()) here_ = *next;
+    here_->player->SetActive(true);
+}
+
 void ChallengeController::OnFrame() {
     if (std::exchange(scrollRestored_, true)) return;
-    DataTransaction::Instance().PlayingChallenge ? RestoreScrollValue() : ShowNextChallenge();
+    Canvas::UpdateAll();
+    if (played_) {
+        RestoreScrollValue();
+        MovePlayer();
+    } else if (passed_ > 0) {  // who begins sees the beginning
+        scrollContainer->CenterOn(*here_->challengeAchievementContainer);
+    }
+}
+
+// To the place that the last play has opened.
+void ChallengeController::MovePlayer() {
+    Object& player = *here_->player;
+    const Vector3 end = player.position;
+    player.SetWorldPosition(played_->player->WorldPosition());
+    MoveTo(player, end, 1).After(1);
 }
 
 void ChallengeController::SaveScrollValue() {
@@ -107,13 +127,6 @@ void ChallengeController::SaveScrollValue() {
 
 void ChallengeController::RestoreScrollValue() {
     Tween(scrollContainer, &ScrollArea::position, &Vector2::y, DataTransaction::Instance().VerticalMapScrollValue, 1);
-}
-
-// Who begins sees the beginning.
-void ChallengeController::ShowNextChallenge() {
-    if (passed_ == 0 || !next_) return;
-    Canvas::UpdateAll();
-    scrollContainer->CenterOn(*next_->challengeAchievementContainer);
 }
 
 DESCRIBE(ChallengeController, BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate,

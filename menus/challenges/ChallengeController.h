@@ -38,12 +38,13 @@ private:
     void BuildBranch(Object& parent, const Challenges& challenges, Challenges above);  // `above`: from the start on
     ChallengeItemController& CreateItem(Object& parent, const Shared<BaseChallenge>& challenge,
                                         ChallengeItemController::ItemPosition position);
-    void ShowNextChallenge();
+    void ShowPlayer();
+    void MovePlayer();
     void SaveScrollValue();
     void RestoreScrollValue();
 
     int places_ = 0, passed_ = 0;
-    Ref<ChallengeItemController> next_;  // the first that is open, with no goal passed
+    Ref<ChallengeItemController> played_, here_;  // where the last play was, if there was one, and where to go on
     bool scrollRestored_ = false;
 };
 

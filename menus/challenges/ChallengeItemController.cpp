@@ -12,7 +12,7 @@ void ChallengeItemController::Show(Shared<BaseChallenge> challenge, ItemPosition
     detail_ = std::move(detail);
     ShowWays(position);
     lockObject->SetActive(challenge_->Locked());
-    if (nextObject) nextObject->SetActive(challenge_->CanPlay && !challenge_->IsGotOver());
+    nextObject->SetActive(IsNext());
     FillAchievements();
 }
 
@@ -52,7 +52,7 @@ void ChallengeItemController::TellWhyLocked() {
 
 DESCRIBE(ChallengeItemController,
          BASE(Component) FIELDS(top, left, right, bottom, closedWay, challengeAchievementContainer,
-                                challengeAchievementTemplate, lockObject, nextObject)
+                                challengeAchievementTemplate, lockObject, nextObject, player)
              HANDLERS(OnChallengeItemClickedCallback, TellWhyLocked))
 
 }  // namespace game

@@ -14,6 +14,7 @@ public:
 
     void Show(Shared<BaseChallenge> challenge, ItemPosition position, Ref<ChallengeAchievementDetail> detail);
     const BaseChallenge& Challenge() const { return *challenge_; }
+    bool IsNext() const { return challenge_->CanPlay && !challenge_->IsGotOver(); }
     void OnChallengeItemClickedCallback();
     void TellWhyLocked();
 
@@ -24,7 +25,8 @@ public:
     Ref<Object> challengeAchievementContainer;
     Ref<ChallengeAchievementItemController> challengeAchievementTemplate;
     Ref<Object> lockObject;  // over a challenge that is closed; it keeps touches from the goals
-    Ref<Object> nextObject;  // on one that is open, until a goal is passed; may be absent
+    Ref<Object> nextObject;  // on one that is open, until a goal is passed
+    Ref<Object> player;      // where the player is
 
 private:
     void ShowWays(ItemPosition position);

@@ -89,12 +89,13 @@ TEST_F(ChallengeMap, GrowsDownwardsAndOpensWithEachPassedGoal) {
             if (place->bottom->object().IsActive()) text += 'v';
             if (place->lockObject->IsActive()) text += '!';
             if (place->nextObject->IsActive()) text += '?';
+            if (place->player->IsActive()) text += '@';
             text += ' ';
         }
         return text;
     };
     ChallengeController& controller = Open();
-    EXPECT_EQ(map(), "av? bv! c>! d<>v! f! e<v! ") << "without end, were b to follow e";
+    EXPECT_EQ(map(), "av?@ bv! c>! d<>v! f! e<v! ") << "without end, were b to follow e";
     EXPECT_THAT(game.problems, testing::Contains(HasSubstr("b follows itself, by way of e")));
     EXPECT_TRUE(Place("f").object().IsBelow(Place("d").object()));
     EXPECT_EQ(Place("c").object().Parent(), Place("e").object().Parent());
@@ -103,7 +104,7 @@ TEST_F(ChallengeMap, GrowsDownwardsAndOpensWithEachPassedGoal) {
     Pass("d");
     controller.Show();
     game.Step();
-    EXPECT_EQ(map(), "av bv? c>! d<>v f? e<v! ");
+    EXPECT_EQ(map(), "av bv?@ c>! d<>v f? e<v! ");
     EXPECT_EQ(controller.txtPassed->text, "2/6");
 }
 
