@@ -3,8 +3,11 @@
 
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
+#include "engine/base/Text.h"
+#include "engine/interface/Canvas.h"
 #include "engine/storage/Json.h"
 #include "engine/storage/Resources.h"
+#include "menus/challenges/ChallengeAchievementItemController.h"
 #include "meta/challenges/BaseChallenge.h"
 #include "meta/filters/BaseCountableFilter.h"
 #include "tests/Game.h"
@@ -17,7 +20,10 @@ namespace {
 struct ChallengeRoad : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
     LevelController& level = Object::Create("Level").Add<LevelController>();
-    const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+    Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+    Object& canvas = Object::Create("Canvas").Add<Canvas>().object();
+    Object& cell = Instantiate(Resources::Load<Template>("menus/challenges/Goal")->Root(), &canvas);
+    Text& label = *cell.Get<ChallengeAchievementItemController>()->txtTitle;
     std::set<std::string> places;
 
     void Walk(const BaseChallenge& challenge) {
@@ -34,11 +40,12 @@ struct ChallengeRoad : testing::Test {
         for (const auto& next : challenge.NextChallenges()) Walk(*next);
     }
 
-    void Check(const ChallengeAchievement& goal) const {
+    void Check(const ChallengeAchievement& goal) {
         SCOPED_TRACE("Its goal " + goal.id);
         for (const std::string& text : {goal.title, goal.content}) {
-            EXPECT_TRUE(words.Has(text)) << "\"" << text << "\" is not in TextTranslator.json";
+            ASSERT_TRUE(words.Has(text)) << "\"" << text << "\" is not in TextTranslator.json";
         }
+        for (const Json& translation : words[goal.title]) CheckTitle(translation.Text(), translation.Name());
         const Shared<Song> song = level.GetSong(goal.SongId());
         ASSERT_TRUE(song) << "Its song is missing";
         for (const GameMode mode : goal.GameModes()) {
@@ -51,6 +58,18 @@ struct ChallengeRoad : testing::Test {
             EXPECT_NE(filter->Description(), "") << "The player doesn't learn what to do";
         }
         EXPECT_FALSE(goal.IsBroken({})) << "It is lost before the first note";
+    }
+
+    // A word that is longer than its line gets broken somewhere.
+    void CheckTitle(const std::string& title, std::string_view language) {
+        const Vector2 room = label.object().Size();
+        label.text = title;
+        EXPECT_LE(label.WantedSize(room.x).y, room.y) << title;
+        if (language == "ja" || language == "zh-CN") return;  // without blanks
+        for (const std::string& word : Split(title, ' ')) {
+            label.text = word;
+            EXPECT_LE(label.WantedSize(0).x, room.x) << title;
+        }
     }
 };
 
