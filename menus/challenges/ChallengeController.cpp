@@ -4,9 +4,11 @@
 
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
+#include "engine/tween/Tweens.h"
 #include "meta/DataTransaction.h"
 #include "ui/SceneLoading.h"
 
@@ -18,6 +20,18 @@ using ItemPosition = ChallengeItemController::ItemPosition;
 ItemPosition PositionOf(std::size_t index, std::size_t count) {
     if (count == 1) return ItemPosition::Alone;
     return index == 0 ? ItemPosition::Left : index == count - 1 ? ItemPosition::Right : ItemPosition::Center;
+}
+
+// Without those that it follows itself: they would never end.
+std::vector<Shared<BaseChallenge>> NextOf(const BaseChallenge& challenge,
+                                          const std::vector<Shared<BaseChallenge>>& above) {
+    std::vector<Shared<BaseChallenge>> next = challenge.NextChallenges();
+    std::erase_if(next, [&](const Shared<BaseChallenge>& each) {
+        const bool isCycle = std::ranges::find(above, each) != above.end();
+        if (isCycle) Log::Error("The challenge {0} follows itself, by way of {1}", each->id, challenge.id);
+        return isCycle;
+    });
+    return next;
 }
 
 }  // namespace
@@ -65,17 +79,11 @@ void ChallengeController::BuildBranch(Object& parent, const Challenges& challeng
     if (challenges.empty()) return;
     Object& row = challenges.size() == 1 ? parent : Instantiate(*forkChallengeTemplate, &parent);
     for (std::size_t i = 0; i < challenges.size(); ++i) {
-        const Shared<BaseChallenge>& challenge = challenges[i];
-        Object& place = CreateItem(row, challenge, PositionOf(i, challenges.size())).object();
-
-        above.push_back(challenge);
-        Challenges next = challenge->NextChallenges();
-        std::erase_if(next, [&](const Shared<BaseChallenge>& each) {
-            const bool isCycle = std::ranges::find(above, each) != above.end();
-            if (isCycle) Log::Error("The challenge {0} follows itself, by way of {1}", each->id, challenge->id);
-            return isCycle;
-        });
-        for (const auto& each : next) each->CanPlay = challenge->IsGotOver();
+        const BaseChallenge& challenge = *challenges[i];
+        Object& place = CreateItem(row, challenges[i], PositionOf(i, challenges.size())).object();
+        above.push_back(challenges[i]);
+        const Challenges next = NextOf(challenge, above);
+        for (const auto& each : next) each->CanPlay = challenge.IsGotOver();
         BuildBranch(place, next, above);
         above.pop_back();
     }
@@ -103,30 +111,40 @@ void ChallengeController::ShowPlayer() {
 }
 
 void ChallengeController::OnFrame() {
+    if (!Input::Touches().empty()) Tweens::Kill(scrollContainer);  // the finger leads
     if (std::exchange(scrollRestored_, true)) return;
     Canvas::UpdateAll();
     if (played_) {
-        RestoreScrollValue();
-        MovePlayer();
+        StartRoutine(ComeBack());
     } else if (passed_ > 0) {  // who begins sees the beginning
-        scrollContainer->CenterOn(*here_->challengeAchievementContainer);
+        scrollContainer->position.y = ScrollValueOf(*here_);
     }
 }
 
-// To the place that the last play has opened.
-void ChallengeController::MovePlayer() {
-    Object& player = *here_->player;
-    const Vector3 end = player.position;
-    player.SetWorldPosition(played_->player->WorldPosition());
-    MoveTo(player, end, 1).After(1);
+// To where the play was chosen, and on to the place that it has opened.
+Routine ChallengeController::ComeBack() {
+    const Vector3 end = here_->player->position;
+    here_->player->SetWorldPosition(played_->player->WorldPosition());
+    co_yield ScrollTo(DataTransaction::Instance().VerticalMapScrollValue);
+    if (here_ == played_) co_return;
+    MoveTo(here_->player, end, 1);
+    ScrollTo(ScrollValueOf(*here_));
+}
+
+Tween ChallengeController::ScrollTo(float value) const {
+    return {scrollContainer, &ScrollArea::position, &Vector2::y, value, 1};
+}
+
+// With the place in the middle, as far as the ends of the map allow.
+float ChallengeController::ScrollValueOf(const ChallengeItemController& item) const {
+    const float now = scrollContainer->position.y;
+    scrollContainer->CenterOn(*item.challengeAchievementContainer);
+    Canvas::UpdateAll();
+    return std::exchange(scrollContainer->position.y, now);
 }
 
 void ChallengeController::SaveScrollValue() {
     DataTransaction::Instance().VerticalMapScrollValue = scrollContainer->position.y;
-}
-
-void ChallengeController::RestoreScrollValue() {
-    Tween(scrollContainer, &ScrollArea::position, &Vector2::y, DataTransaction::Instance().VerticalMapScrollValue, 1);
 }
 
 DESCRIBE(ChallengeController, BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate,

@@ -4,6 +4,7 @@
 
 #include "common/SceneController.h"
 #include "engine/interface/ScrollArea.h"
+#include "engine/tween/Tween.h"
 #include "menus/challenges/ChallengeItemController.h"
 
 namespace game {
@@ -39,9 +40,10 @@ private:
     ChallengeItemController& CreateItem(Object& parent, const Shared<BaseChallenge>& challenge,
                                         ChallengeItemController::ItemPosition position);
     void ShowPlayer();
-    void MovePlayer();
+    Routine ComeBack();
+    Tween ScrollTo(float value) const;
+    float ScrollValueOf(const ChallengeItemController& item) const;
     void SaveScrollValue();
-    void RestoreScrollValue();
 
     int places_ = 0, passed_ = 0;
     Ref<ChallengeItemController> played_, here_;  // where the last play was, if there was one, and where to go on

@@ -169,6 +169,14 @@ TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
     EXPECT_GT(map.scrollContainer->position.y, 0.9f);
     Wait(1);
     EXPECT_NEAR(map.scrollContainer->position.y, 0.25f, 0.001f);
+
+    Pass("b");
+    const ScrollArea& view = *Open().scrollContainer;
+    const Object& player = *Place("c").player;  // what b has opened
+    EXPECT_GT(player.position.y, 100) << "still at b";
+    Wait(2.1f);
+    EXPECT_LT(player.position.y, 0);
+    EXPECT_GT(view.position.y, 0.3f) << "the map goes along, from where it was left";
 }
 
 TEST_F(ChallengeMap, IsLeftForTheCardsOfAllModes) {
