@@ -9,6 +9,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
+#include "media/AudioManager2.h"
 #include "meta/DataTransaction.h"
 #include "ui/SceneLoading.h"
 
@@ -127,6 +128,7 @@ Routine ChallengeController::ComeBack() {
     here_->player->SetWorldPosition(played_->player->WorldPosition());
     co_yield ScrollTo(DataTransaction::Instance().VerticalMapScrollValue);
     if (here_ == played_) co_return;
+    AudioManager2::Instance().PlaySFX("weekOpens");
     MoveTo(here_->player, end, 1);
     ScrollTo(ScrollValueOf(*here_));
 }
