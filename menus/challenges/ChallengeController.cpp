@@ -68,11 +68,13 @@ void ChallengeController::OnStart() {
 void ChallengeController::BuildRoadMap() {
     while (!rootContainer->Children().empty()) rootContainer->Children().back()->DestroyNow();
     places_ = passed_ = 0;
+    hasArrived_ = false;
     const Shared<BaseChallenge>& start = challengeRoadMap->start;
     if (!start) return;
     start->CanPlay = true;
     BuildBranch(*rootContainer, {start}, {});
     if (txtPassed) txtPassed->text = Format("{0}/{1}", passed_, places_);
+    if (arrival) arrival->SetActive(hasArrived_);
     ShowPlayer();
 }
 
@@ -96,18 +98,21 @@ ChallengeItemController& ChallengeController::CreateItem(Object& parent, const S
     item.Show(challenge, position, challengeAchievementDetail);
     item.OnChallengeItemClickedEvent.Add(*this, &ChallengeController::SaveScrollValue);
     if (challenge == DataTransaction::Instance().PlayingChallenge) played_ = item;
+    const bool isPassed = challenge->IsGotOver();
     ++places_;
-    passed_ += challenge->IsGotOver();
+    passed_ += isPassed;
+    hasArrived_ |= isPassed && !challenge->HasNextChallenge();
     return item;
 }
 
 // --- Where the player is on it
 
+// On the way that was played last, or on the first one with something left to do.
 void ChallengeController::ShowPlayer() {
-    here_ = played_ ? played_ : Ref(rootContainer->GetInChildren<ChallengeItemController>());
-    const auto further = here_->object().GetAllInChildren<ChallengeItemController>();
-    const auto next = std::ranges::find_if(further, &ChallengeItemController::IsNext);
-    if (next != further.end()) here_ = *next;
+    const Object& from = played_ ? played_->object() : *rootContainer;
+    const auto places = from.GetAllInChildren<ChallengeItemController>();
+    const auto next = std::ranges::find_if(places, &ChallengeItemController::IsNext);
+    here_ = next != places.end() ? *next : played_ ? played_.Get() : places.back();
     here_->player->SetActive(true);
 }
 
@@ -122,11 +127,13 @@ void ChallengeController::OnFrame() {
     }
 }
 
-// To where the play was chosen, and on to the place that it has opened.
+// To where the play was chosen, and on to the place that it has opened, or to the end of the map.
 Routine ChallengeController::ComeBack() {
     const Vector3 end = here_->player->position;
     here_->player->SetWorldPosition(played_->player->WorldPosition());
     co_yield ScrollTo(DataTransaction::Instance().VerticalMapScrollValue);
+    const BaseChallenge& played = played_->Challenge();
+    if (played.IsGotOver() && !played.HasNextChallenge()) ScrollTo(0);
     if (here_ == played_) co_return;
     AudioManager2::Instance().PlaySFX("weekOpens");
     MoveTo(here_->player, end, 1);
@@ -149,8 +156,9 @@ void ChallengeController::SaveScrollValue() {
     DataTransaction::Instance().VerticalMapScrollValue = scrollContainer->position.y;
 }
 
-DESCRIBE(ChallengeController, BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate,
-                                                           forkChallengeTemplate, challengeAchievementDetail,
-                                                           scrollContainer, txtPassed) HANDLERS(Show, Hide, OnBack))
+DESCRIBE(ChallengeController,
+         BASE(SceneController) FIELDS(challengeRoadMap, rootContainer, singleChallengeTemplate, forkChallengeTemplate,
+                                      challengeAchievementDetail, scrollContainer, txtPassed, arrival)
+             HANDLERS(Show, Hide, OnBack))
 
 }  // namespace game

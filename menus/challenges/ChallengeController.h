@@ -26,6 +26,7 @@ public:
     Ref<ChallengeAchievementDetail> challengeAchievementDetail;
     Ref<ScrollArea> scrollContainer;
     Ref<Text> txtPassed;  // how many of the challenges; may be absent
+    Ref<Object> arrival;  // shown at the end of the map, once one of the last challenges is passed; may be absent
 
 protected:
     void OnEnable() override;
@@ -46,6 +47,7 @@ private:
     void SaveScrollValue();
 
     int places_ = 0, passed_ = 0;
+    bool hasArrived_ = false;
     Ref<ChallengeItemController> played_, here_;  // where the last play was, if there was one, and where to go on
     bool scrollRestored_ = false;
 };

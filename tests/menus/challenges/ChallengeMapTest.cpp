@@ -106,6 +106,11 @@ TEST_F(ChallengeMap, GrowsDownwardsAndOpensWithEachPassedGoal) {
     game.Step();
     EXPECT_EQ(map(), "av bv?@ c>! d<>v f? e<v! ");
     EXPECT_EQ(controller.txtPassed->text, "2/6");
+    EXPECT_FALSE(controller.arrival->IsActive());
+
+    Pass("f");
+    controller.Show();
+    EXPECT_TRUE(controller.arrival->IsActive()) << "nothing follows f";
 }
 
 TEST_F(ChallengeMap, LeadsIntoThePlayOfAGoal) {
@@ -177,6 +182,12 @@ TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
     Wait(2.1f);
     EXPECT_LT(player.position.y, 0);
     EXPECT_GT(view.position.y, 0.3f) << "the map goes along, from where it was left";
+
+    Pass("c");
+    DataTransaction::Instance().PlayingChallenge = Resources::Load<BaseChallenge>("c");
+    ChallengeController& last = Open();
+    Wait(2.1f);
+    EXPECT_EQ(last.scrollContainer->position.y, 0) << "nothing follows c but the sunrise";
 }
 
 TEST_F(ChallengeMap, IsLeftForTheCardsOfAllModes) {
