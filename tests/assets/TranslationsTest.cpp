@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/GameConstants.h"
+#include "debug/InGameDebugController.h"
 #include "engine/base/Text.h"
 #include "engine/interface/Text.h"
 #include "engine/scenes/TreeReader.h"
@@ -68,6 +69,7 @@ TEST_F(Translations, AreThereForTheTextsOfTheCode) {
 }
 
 bool IsForMakers(const Text& label) {
+    if (label.object().GetInParents<InGameDebugController>()) return true;
     const auto* settings = label.object().GetInParents<SettingsPanel>();
     return settings && label.object().IsBelow(*settings->debugGameObject);
 }
