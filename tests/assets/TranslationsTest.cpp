@@ -76,8 +76,9 @@ bool IsForMakers(const Text& label) {
 
 // Scenes and templates as they are written, before any code has changed a text.
 TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
-    const std::set<fs::path> forDevelopers{"scenes/Gallery.xml", "scenes/HealthBarAvatars.xml", "ui/Console.xml",
-                                           "ui/TestAdvert.xml",  "ui/TestBanner.xml",           "ui/TestQuestion.xml"};
+    const std::set<fs::path> forDevelopers{
+        "scenes/Gallery.xml", "scenes/HealthBarAvatars.xml", "scenes/RecordBeats.xml", "ui/Console.xml",
+        "ui/TestAdvert.xml",  "ui/TestBanner.xml",           "ui/TestQuestion.xml"};
     const std::regex tag("<[^>]*>"), letter("[A-Za-z]");
     const fs::path assets = Resources::Folder();
     for (const auto& entry : fs::recursive_directory_iterator(assets)) {
