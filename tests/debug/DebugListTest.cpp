@@ -4,10 +4,12 @@
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/ChallengeStorage.h"
+#include "content/profile/GameClock.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
 #include "engine/services/Console.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "tests/content/Catalogues.h"
 
@@ -69,6 +71,15 @@ TEST_F(Commands, ChangeAndTellWhatThePlayerHas) {
     Preferences::SetText("word", "hello");
     Run("dgpp word");
     EXPECT_TRUE(Log::Recent().ends_with("(int)word=0\n(float)word=0\n(string)word=hello\n")) << Log::Recent();
+}
+
+TEST_F(Commands, MoveTheClockOfTheGame) {
+    ServiceSettings::Set("application.development", "true");
+    Run("dct 24/12/2031 18:00:00");
+    Run("dct 12/24/2031");
+    EXPECT_EQ(GameClock::Now().Midnight(), (Date{2031, 12, 24})) << "the second one is no time";
+    Run("drt");
+    EXPECT_NEAR(static_cast<double>(GameClock::Now().SecondsSince(Date::Now())), 0, 1);
 }
 
 TEST_F(Commands, UnlockAllOfOneKind) {
