@@ -10,10 +10,10 @@
 namespace game {
 namespace {
 
-struct Beats {  // a file holds a record, not a list
+struct RecordedBeats {  // a file holds a record, not a list
     std::vector<float> listNotes;
 };
-DESCRIBE(Beats, FIELDS(listNotes))
+DESCRIBE(RecordedBeats, FIELDS(listNotes))
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void VUDGenerateDataController::FinishGenerateData() {
     Log::Info("FinishGenerateData");
     audioSource->Stop();
     Log::Info("numNote :: {0}", listNotes.size());
-    DataFileSaver::SaveToFile(Beats{listNotes}, songID);
+    DataFileSaver::SaveToFile(RecordedBeats{listNotes}, songID);
     isPlaying = false;
 }
 
