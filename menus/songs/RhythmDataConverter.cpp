@@ -26,12 +26,15 @@ constexpr float fadeTime = 0.5f;  // of the loading overlay
 
 bool IsOnWeb(std::string_view address) { return address.starts_with("https://") || address.starts_with("http://"); }
 
-// On any thread. A film that was dropped by mistake is not read into memory first.
-Shared<AudioClip> ReadClip(const std::string& file) try {
-    if (std::filesystem::file_size(file) > WebRequest().maxSize) throw std::runtime_error("it is too large");
-    return AudioClip::Decode(Files::ReadBytes(file), file);
-} catch (const std::exception& error) {
-    Log::Warning("File load error.\n{0}", error.what());
+// On any thread. A film that was dropped by mistake is not read into memory first, and where players keep their music
+// is nobody's business.
+Shared<AudioClip> ReadClip(const std::filesystem::path& file) {
+    const std::string name = file.filename().string();
+    try {
+        if (file_size(file) <= WebRequest().maxSize) return AudioClip::Decode(Files::ReadBytes(file.string()), name);
+    } catch (const std::exception&) {  // whose text has the folder
+    }
+    Log::Warning("File load error.\n{0}", name);
     return nullptr;
 }
 
