@@ -48,13 +48,22 @@ protected:
         play = GameController::THIS;
         fingers = std::make_unique<Fingers>();
         fingers->plan = [isWon](const BoxBase&) { return Fingers::Hit{.never = !isWon}; };
-        StepUntil([&] { return play->isPlaying(); });
+        const auto skipTalk = [&] {
+            if (play && !play->isPlaying()) play->SkipAnimation();
+        };
+        StepUntil([&] {
+            skipTalk();
+            return play->isPlaying();
+        });
         EXPECT_EQ(play->songID, song);
         if (!isWon) {
             StepUntil([&] { return play->HasEnded(); });
             GiveUp();
         }
-        PlayToTheEnd();
+        StepUntil([&] {
+            skipTalk();
+            return !play;
+        });
         Reach("GameResult1");
     }
     void TakeReward() {
