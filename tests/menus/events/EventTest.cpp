@@ -1,5 +1,6 @@
 #include "menus/events/EventController.h"
 
+#include "battle/hud/GameUI.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
@@ -42,28 +43,39 @@ protected:
         Tap(card);
         Reach("lights-out");
     }
-    void Play(const std::string& song, bool isWon = true) {
+    void Begin(const std::string& song) {
         Tap("Screen/SafeArea/Play");
         Reach("GameEventMode");
         play = GameController::THIS;
         fingers = std::make_unique<Fingers>();
-        fingers->plan = [isWon](const BoxBase&) { return Fingers::Hit{.never = !isWon}; };
-        const auto skipTalk = [&] {
-            if (play && !play->isPlaying()) play->SkipAnimation();
-        };
         StepUntil([&] {
-            skipTalk();
+            SkipTalk();
             return play->isPlaying();
         });
         EXPECT_EQ(play->songID, song);
-        if (!isWon) {
-            StepUntil([&] { return play->HasEnded(); });
-            GiveUp();
-        }
+    }
+    void SkipTalk() {
+        if (play && !play->isPlaying()) play->SkipAnimation();
+    }
+    void Leave() {
+        Scenes::Find<GameUI>()->buttonPause->Get<Button>()->Click();
+        game.Step(30);
+        Press("Screen/PauseScreen/Panel/Buttons/Exit");
+        Reach("lights-out");
+    }
+    void Win(const std::string& song) {
+        Begin(song);
         StepUntil([&] {
-            skipTalk();
+            SkipTalk();
             return !play;
         });
+        Reach("GameResult1");
+    }
+    void Lose(const std::string& song) {
+        Begin(song);
+        fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+        StepUntil([&] { return play->HasEnded(); });
+        GiveUp();
         Reach("GameResult1");
     }
     void TakeReward() {
@@ -82,23 +94,26 @@ TEST_F(WeekEvent, IsPlayedFromItsCardToItsLastReward) {
     game.Open("ModeSelect4");
     LevelController::ins->gameDifficultMode = DifficultMode::normal;
     EnterByItsCard();
-    Play("quiet-hour");
+    Begin("quiet-hour");
+    Leave();
+    EXPECT_EQ(Week(), 0);
+    Win("quiet-hour");
     Tap("Screen/SafeArea/GameResult/Layout/Buttons/OnwardRow/Next");
     Reach("lights-out");
     EXPECT_EQ(Week(), 1);
 
-    Play("small-change", false);
+    Lose("small-change");
     Tap("Screen/SafeArea/GameResult/Layout/Buttons/AgainRow/Home");
     Reach("lights-out");
     EXPECT_EQ(Week(), 1) << "a lost week is still to be won";
-    Play("small-change");
+    Win("small-change");
 
     game.Restart();  // on the result, before anything is pressed
     EnterByItsCard();
     EXPECT_EQ(Week(), 2) << "a won week isn't played twice";
     TakeReward();
     EXPECT_TRUE(has("NOTE-", "show-lights"));
-    Play("under-the-bed");
+    Win("under-the-bed");
     Tap("Screen/SafeArea/GameResult/Layout/Buttons/OnwardRow/Next");
     Reach("lights-out");
 
@@ -111,7 +126,7 @@ TEST_F(WeekEvent, IsPlayedFromItsCardToItsLastReward) {
     TakeReward();
     EXPECT_TRUE(has("GF-", "glim"));
     for (const char* song : {"night-shift", "thousand-watts"}) {
-        Play(song);
+        Win(song);
         EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::hard);
         Tap("Screen/SafeArea/GameResult/Layout/Buttons/OnwardRow/Next");
         Reach("lights-out");
