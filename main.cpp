@@ -27,6 +27,7 @@ static std::string StartSong(const std::string& id) {
 static void Play(CommandLine line) {
     line.engine.title = "Duelody";
     line.engine.id = "duelody";
+    line.engine.version = GameConstants::GAME_VERSION;
     Engine engine(line.engine);
     GameConstants::Reset();
     if (Application::IsInDevelopment()) DebugList::Instance();

@@ -6,6 +6,20 @@
 
 namespace game {
 
+Shared<CloudAdsBanner> RawCloudAdsBanner::ToBanner() const {
+    if (adsId == "home-banner") return std::make_shared<HomeAdsBanner>(*this);
+    if (adsId == "home-fullscreen") return std::make_shared<FullscreenAdsBanner>(*this);
+    if (adsId == "support") return std::make_shared<SupportAdsBanner>(*this);
+    if (adsId == "force-update") return std::make_shared<ForceUpdateCloudBanner>(*this);
+    return std::make_shared<EmptyBanner>();
+}
+
+std::vector<Shared<CloudAdsBanner>> CloudAdsBannerCollection::All() const {
+    std::vector<Shared<CloudAdsBanner>> all;
+    for (const RawCloudAdsBanner& banner : banners) all.push_back(banner.ToBanner());
+    return all;
+}
+
 bool CloudAdsBannerCollection::Expired() const {
     if (savedDate.empty()) return false;
     const auto saved = Date::Parse(savedDate);

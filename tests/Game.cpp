@@ -31,8 +31,11 @@ void ResetGame() {
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;
     PlayerSaveData::isLoginBonusPopupShown = false;
+    PlayerSaveData::isRatingAskedFor = false;
     PlayerSaveData::heardTalk.clear();
     GamePlayer::CurrentPlayer() = GamePlayer();
+    BannerAds::listBanner.reset();
+    BannerAds::bannerFetchStarted = BannerAds::homeFullscreenShown = false;
     BannerAds::listWeekBanner.clear();
     SettingController::CurrentAudioOutputDeviceSelected.clear();
     CanvasHelper::isLandscape = false;

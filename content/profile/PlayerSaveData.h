@@ -21,6 +21,7 @@ public:
     static inline bool isTutorialPlay = false;
     static inline bool isFreeReplayShown = false;
     static inline bool isLoginBonusPopupShown = false;
+    static inline bool isRatingAskedFor = false;
     static inline std::set<std::string> heardTalk;  // before and after songs, up to its end
 
     // --- Coins

@@ -80,6 +80,7 @@ Routine HomeController::HomeLoadingRoutine() {
     SceneLoading::Instance().EndLoading();
     LogVersion();
     co_yield ShowGameIntro();
+    if (banners && PlayerSaveData::GetNumberTimePlayGame() > 1) banners->SetActive(true);
 }
 
 void HomeController::BeginRun() {
@@ -148,6 +149,6 @@ void HomeController::EnterGame() {
     way->Open(nextScene_);
 }
 
-DESCRIBE(HomeController, BASE(SceneController) HANDLERS(EnterGame, LoadAndShowOpenAds))
+DESCRIBE(HomeController, BASE(SceneController) FIELDS(banners) HANDLERS(EnterGame, LoadAndShowOpenAds))
 
 }  // namespace game

@@ -7,6 +7,8 @@ namespace game {
 // The first screen. While the player looks at it, it loads the next one, so that the play button leads there at once.
 class HomeController : public SceneController {
 public:
+    Ref<Object> banners;  // come last, and not at the first start; may be absent
+
     void EnterGame();
     void LoadAndShowOpenAds();  // shows the advert only if it comes before the loading is over
 

@@ -12,21 +12,13 @@ using testing::IsEmpty;
 
 namespace {
 
-class Announcement : public BannerAds {
-public:
-    void SetData(const BannerData&) override {}
-    void OnClick() override {}
-    void Close() override {}
-};
-DESCRIBE(Announcement, BASE(BannerAds))
-
 constexpr const char* scene = R"(<scene><object name="Weeks" active="false">
     <WeekSelect currentWeek="Name" highScore="Best" gStartGame="Start" gLockWeek="Lock" lockReason="Reason"
                 tryWeekText="Advert" bannerAds="Soon" tWeekItemHolder="Posters" defaultItem="Default"/>
     <object name="Name"><Text/></object><object name="Best"><HighScore/><Text/></object>
     <object name="Start"/>
     <object name="Lock"><object name="Reason"><Text/></object><object name="Advert"><Text/><TextTranslatorUI/></object></object>
-    <object name="Soon" active="false"><Announcement/></object>
+    <object name="Soon" active="false"><BannerAds text="."/><Text/></object>
     <object name="Posters"><object template="weekselect/Default" name="Default" active="false"/></object>
 </object></scene>)";
 constexpr const char* poster = R"(<object name="Poster"><WeekSelectItem listTrack="A, B, C"/>
