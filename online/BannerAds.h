@@ -36,7 +36,7 @@ public:
 
     void SetData(const BannerData& banner);  // of several, the last one counts
     void OnClick();
-    void Close();  // also call it when the player has closed it
+    void Close();  // once the player has closed it
 
 protected:
     void OnFrame() override;

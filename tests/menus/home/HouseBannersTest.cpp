@@ -59,6 +59,10 @@ struct Title : testing::Test {
         game.StepUntil([&] { return Shown() == shown; });
         EXPECT_EQ(Shown(), shown) << when;
     }
+    void LetAnswersCome() {
+        int frames = 0;
+        game.StepUntil([&] { return ++frames > 300; });
+    }
     int Count(const char* what, const char* banner) {
         int count = 0;
         game.StepUntil([&] {
@@ -116,7 +120,7 @@ TEST_F(Title, HasNoBannersAtTheFirstVisit) {
     Preferences::SetInt("number_time_play_game", 0);
     Serve({Banner("a", "home-banner"), Banner("news", "home-fullscreen")});
     Enter();
-    game.StepUntil([] { return false; }, 1.0f);
+    LetAnswersCome();
     EXPECT_EQ(Shown(), "");
     EXPECT_THAT(game.server.Requests("/adsBanners"), IsEmpty());
 }
@@ -141,11 +145,13 @@ TEST_F(Title, IsAsEverWhenNothingGoodComes) {
          }},
     };
     Enter();
+    GameConstants::CLOUD_BANNER_EXPIRE_HOURS = 0;
     for (const auto& [what, happens] : cases) {
         happens();
         const std::size_t before = game.server.Requests("/adsBanners").size();
         EnterAgain();
         EXPECT_TRUE(game.StepUntil([&] { return game.server.Requests("/adsBanners").size() > before; })) << what;
+        LetAnswersCome();
         WaitFor("", what);
     }
 }
