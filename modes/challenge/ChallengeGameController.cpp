@@ -108,7 +108,8 @@ template <class Battle>
 void ChallengeBattle<Battle>::StoreResult(PlayResult result) {
     if (result == PlayResult::LOSE) {
         this->PushLostActivity();
-        DataTransaction::Instance().onFinishedSongActivity = std::make_shared<FinishedGameActivity>(this->matchRecorder);
+        DataTransaction::Instance().onFinishedSongActivity =
+            std::make_shared<FinishedGameActivity>(this->matchRecorder);
     }
     Battle::StoreResult(result);
 }
