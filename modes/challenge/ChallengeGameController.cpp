@@ -2,6 +2,8 @@
 
 #include "content/LevelController.h"
 #include "engine/objects/Describe.h"
+#include "engine/services/Haptics.h"
+#include "media/AudioManager2.h"
 #include "meta/challenges/ChallengeAchievement.h"
 #include "modes/challenge/RunningPlay.h"
 
@@ -72,6 +74,8 @@ void ChallengeBattle<Battle>::Handle(const Shared<IGameActivity>& activity) {
     } else if (const auto broken = OfRunningPlay<ChallengeBrokenActivity>(activity)) {
         if (this->gameState == GameState::PRE_GAME_OVER) return;  // the song has ended meanwhile: that decides
         this->PauseGame();
+        AudioManager2::Instance().PlaySFX("recordStops");
+        Haptics::Play(Haptic::Failure);
         transaction.onBrokeChallengeContext =
             std::static_pointer_cast<BrokenChallengeCondition>(broken->GetCondition());
         this->GoToResultScreen(PlayResult::CHALLENGE_BROKEN);

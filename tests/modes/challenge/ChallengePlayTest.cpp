@@ -1,10 +1,13 @@
 // Songs that are played for a goal, in every mode that has challenges.
+#include "battle/hud/GameUI.h"
 #include "content/profile/PlayerSaveData.h"
-#include "engine/storage/Preferences.h"
+#include "engine/interface/Button.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
 #include "meta/filters/ThresholdFilters.h"
 #include "modes/challenge/ChallengeGameLiveUpdate.h"
 #include "modes/challenge/ChallengeGameResultController.h"
+#include "online/AdsManager.h"
 #include "tests/WholePlay.h"
 
 using namespace game;
@@ -41,6 +44,13 @@ protected:
         level.StartGame(GameMode::Challenge, "tutorial", false);
         challenge->SetPlaying(goal);
         Open(mode);
+    }
+    void AwaitPlay() {
+        for (int i = 0; i < 1000 && !(GameController::THIS && GameController::THIS->isPlaying()); ++i) game.Step();
+        play = GameController::THIS;
+        ASSERT_TRUE(play);
+        fingers = Fingers::For(GameMode::FreePlay);
+        TakeStarsAway();
     }
     std::string Told() const { return Scenes::Find<ChallengeGameLiveUpdate>()->txtChallengeGameInformation->text; }
     void FallAsleep() {
@@ -94,6 +104,133 @@ TEST_P(ChallengeModes, AreLostWithTheHealth) {
     StepUntil([&] { return !play; });
     EXPECT_EQ(result.gameResult, PlayResult::LOSE);
     EXPECT_FALSE(goal->IsGotOver("here"));
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+// --- The ways out of a play, and from one to the next
+
+TEST_F(ChallengePlays, AreJudgedByThemselvesAlone) {
+    StartFor({Limit(&MissFilter::totalMiss, 3)});
+    const auto last = play->MatchRecorder();
+    last->missCount = 100;
+    play->ReplayLevel();
+    StepUntil([&] { return !play; }, 10);
+    // Nobody has taken these before the scene was left.
+    GameActivityCenter& activities = GameActivityCenter::Instance();
+    activities.PushActivity(std::make_shared<PlayProgressActivity>(last));
+    activities.PushActivity(std::make_shared<ChallengeBrokenActivity>(challenge, last));
+    activities.PushActivity(std::make_shared<FinishedGameActivity>(last));
+    AwaitPlay();
+    EXPECT_EQ(Scenes::ActiveName(), "GameChallenge");
+    EXPECT_EQ(Told(), "<color=#00FF00>Miss < 3: 0</color>");
+    StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 5; });
+    EXPECT_EQ(result.onFinishedSongActivity, nullptr);
+    EXPECT_FALSE(goal->IsGotOver("here"));
+}
+
+TEST_F(ChallengePlays, LeadBackToTheMapAlsoInAnEvent) {
+    StartFor({});
+    LevelController::ins->eventId = "Home";  // where events are chosen
+    Scenes::Find<GameUI>()->buttonPause->Get<Button>()->onClick.Raise();
+    Press("Screen/PauseScreen/Panel/Buttons/Exit");
+    StepUntil([&] { return !play; }, 10);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+}
+
+// The goal is the player's although the game is closed in the advert before the result.
+TEST_F(ChallengePlays, KeepAReachedGoalBeforeTheAdvert) {
+    StartFor({Limit(&MissFilter::totalMiss, 1000)});
+    play->EndSong();
+    game.Step(2);
+    EXPECT_TRUE(play);
+    EXPECT_TRUE(goal->IsGotOver("here"));
+    EXPECT_EQ(result.coinBonus, 6);
+}
+
+TEST_F(ChallengePlays, GoOnAfterARevivalWithTheSameRecord) {
+    StartFor({Limit(&MissFilter::totalMiss, 1000)});
+    const auto record = play->MatchRecorder();
+    bool isAwake = false;
+    fingers->plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
+    StepUntil([&] { return play->HasEnded(); });
+    Revive();
+    isAwake = true;
+    PlayToTheEnd();
+    EXPECT_EQ(result.gameResult, PlayResult::WIN);
+    EXPECT_EQ(result.matchRecorder, record);
+    EXPECT_TRUE(goal->IsGotOver("here"));
+}
+
+// From the map into a play, to its result, and over the map there into the next one.
+class ChallengeRun : public ChallengePlays {
+protected:
+    Shared<BaseChallenge> Place(const char* path) {
+        const auto place = Resources::Load<BaseChallenge>(path);
+        auto& first = *place->challengeAchievements[0];
+        first.songFilter->songId = "tutorial";  // the shortest one
+        first.gameModes.clear();
+        first.filters = {Limit(&MissFilter::totalMiss, 3)};
+        return place;
+    }
+    void PlayGoalOf(const BaseChallenge& place) {
+        game.Step(2);
+        for (auto* item : Scenes::FindAll<ChallengeItemController>()) {
+            if (&item->Challenge() != &place) continue;
+            EXPECT_FALSE(item->lockObject->IsActive()) << place.id;
+            item->object().GetInChildren<ChallengeAchievementItemController>()->OnClick();
+            break;
+        }
+        Scenes::Find<ChallengeAchievementDetail>()->OnPlayButtonClicked();
+        AwaitPlay();
+    }
+    void PressOnResult(std::string_view name) {
+        game.Step(30);
+        for (Button* button : Scenes::FindAll<Button>()) {
+            if (button->object().name == name) return button->Click();
+        }
+        FAIL() << "There is no button " << name;
+    }
+};
+
+TEST_F(ChallengeRun, LeadsFromGoalToGoal) {
+    const auto first = Place("challenges/rooftop");
+    const auto second = first->NextChallenges()[0], third = second->NextChallenges()[0];
+    for (const auto& place : {second, third}) {
+        auto& goal = *place->challengeAchievements[0];
+        goal = *first->challengeAchievements[0];
+        goal.id = place->id;
+    }
+    ServiceSettings::Set("advert.Rewarded", "Earn");
+    Object& ads = Object::Create("Ads");
+    ads.KeepAcrossScenes();
+    ads.Add<AdsManager>().Init(true);
+    auto& level = Object::Create("LevelController").Add<LevelController>();
+    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.SetGameMode(GameMode::Challenge);
+    SceneController::OpenWith("ModeSelect4", "Challenge");
+    game.Open("ModeSelect4");
+
+    PlayGoalOf(*first);
+    PlayToTheEnd();
+    EXPECT_EQ(result.gameResult, PlayResult::WIN);
+    PressOnResult("Next");
+    PlayGoalOf(*second);
+    FallAsleep();
+    StepUntil([&] { return !play; });
+    EXPECT_EQ(result.gameResult, PlayResult::CHALLENGE_BROKEN);
+    PressOnResult("Replay");
+    game.Step(120);
+    PressOnResult("Continue");  // the offer of a boost
+    AwaitPlay();
+    FallAsleep();
+    StepUntil([&] { return !play; });
+    PressOnResult("Pass");
+    game.Step(120);
+    PlayGoalOf(*third);
+    game.Restart();
+    EXPECT_TRUE(first->challengeAchievements[0]->IsGotOver(first->id));
+    EXPECT_FALSE(first->challengeAchievements[0]->IsGotOverByAds(first->id));
+    EXPECT_TRUE(second->challengeAchievements[0]->IsGotOverByAds(second->id));
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
