@@ -11,6 +11,7 @@ void ChallengeGameResult::Show(Shared<BaseChallenge> challenge, Shared<Challenge
     challenge_ = std::move(challenge);
     goal_ = std::move(goal);
     DataTransaction& play = DataTransaction::Instance();
+    songLost->SetActive(!play.IsWin());
     const bool isReached = play.IsWin() && finished && goal_->Evaluate(*finished);
     play.gameResult = isReached ? PlayResult::WIN : PlayResult::LOSE;
     ShowOutcome(isReached);
@@ -31,6 +32,6 @@ void ChallengeGameResult::SetupButtons() {
 
 void ChallengeGameResult::OnClickBtnUnlockAndNext() { PassForAdvert(challenge_, goal_, challengeController); }
 
-DESCRIBE(ChallengeGameResult, BASE(ZrbGameResult) FIELDS(txtGoal, challengeController))
+DESCRIBE(ChallengeGameResult, BASE(ZrbGameResult) FIELDS(txtGoal, songLost, challengeController))
 
 }  // namespace game

@@ -8,7 +8,8 @@ namespace game {
 // Tells whether a song that was played to its end, or lost, has reached the goal of its challenge.
 class ChallengeGameResult : public ZrbGameResult {
 public:
-    Ref<Text> txtGoal;  // its name
+    Ref<Text> txtGoal;     // its name
+    Ref<Object> songLost;  // says that this has decided, whatever else was reached
     Ref<ChallengeController> challengeController;
 
     void Show(Shared<BaseChallenge> challenge, Shared<ChallengeAchievement> goal,

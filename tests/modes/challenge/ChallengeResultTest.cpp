@@ -104,6 +104,7 @@ TEST_F(ChallengeResults, TellWhatCameOfTheGoalAndOfferWhatLeadsOn) {
         const auto* played = Scenes::Find<ChallengeGameResult>();
         const auto* broken = Scenes::Find<ChallengeBrokenGameResult>();
         ASSERT_NE(!played, !broken) << "one of them";
+        if (played) EXPECT_EQ(played->songLost->IsActive(), c.result == LOSE);
         EXPECT_EQ((played ? played->txtResult : broken->txtContent)->text, c.text);
         std::string buttons;
         for (const char* each : {"Home", "Next", "Replay", "Pass"}) {
