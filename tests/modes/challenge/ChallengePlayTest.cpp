@@ -1,6 +1,8 @@
 // Songs that are played for a goal, in every mode that has challenges.
 #include "battle/hud/GameUI.h"
+#include "content/profile/ChallengeStorage.h"
 #include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
@@ -227,10 +229,13 @@ TEST_F(ChallengeRun, LeadsFromGoalToGoal) {
     PressOnResult("Pass");
     game.Step(120);
     PlayGoalOf(*third);
+
+    const std::string won = first->id, goalOfWon = first->challengeAchievements[0]->id, bought = second->id;
     game.Restart();
-    EXPECT_TRUE(first->challengeAchievements[0]->IsGotOver(first->id));
-    EXPECT_FALSE(first->challengeAchievements[0]->IsGotOverByAds(first->id));
-    EXPECT_TRUE(second->challengeAchievements[0]->IsGotOverByAds(second->id));
+    const IChallengeStorage& stored = ServiceRegistry::Instance().ChallengeStorage();
+    EXPECT_TRUE(stored.IsGotOver(won, goalOfWon));
+    EXPECT_FALSE(stored.IsGotOverByAds(won, goalOfWon));
+    EXPECT_TRUE(stored.IsGotOverByAds(bought, bought));
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
