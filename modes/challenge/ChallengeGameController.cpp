@@ -96,7 +96,7 @@ void ChallengeBattle<Battle>::FinishSongAfterAnimations() {
 // An advert may follow, in which the game may be closed.
 template <class Battle>
 Routine ChallengeBattle<Battle>::FinishOnceJudged() {
-    co_yield Until([] { return DataTransaction::Instance().onFinishedSongActivity != nullptr; });
+    co_yield Until([this] { return this->isTutorialFinished || DataTransaction::Instance().onFinishedSongActivity; });
     Battle::FinishSongAfterAnimations();
 }
 
