@@ -96,16 +96,20 @@ void SceneController::ReloadScene() { ChangeScene(Scenes::ActiveName()); }
 void SceneController::ReturnToSelection(Shared<WayOut> way, bool isMainAdvert) {
     LevelController& level = *LevelController::ins;
     if (TraitsOf(level.gameMode).endsEvent) level.eventId.clear();
-    const std::string scene = SelectionScene();
-    StartRoutine(LeaveAfterAdvert(way, isMainAdvert, [=] { way->Open(scene); }));
+    ReturnTo(SelectionScene(), way, isMainAdvert);
 }
 
 std::string SceneController::SelectionScene() const { return LevelController::ins->GetSelectionScene(); }
+float SceneController::ReturnTime() const { return GameConstants::LOADING_ANIM_TIME; }
 
-Routine SceneController::LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next) {
+void SceneController::ReturnTo(const std::string& scene, Shared<WayOut> way, bool isMainAdvert) {
+    StartRoutine(LeaveAfterAdvert(way, isMainAdvert, [=] { way->Open(scene); }, ReturnTime()));
+}
+
+Routine SceneController::LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next, float seconds) {
     AudioManager2::Instance().StopBGM();
     way->Cover();
-    co_yield RealSeconds(GameConstants::LOADING_ANIM_TIME);
+    co_yield RealSeconds(seconds);
     AdsManager::ShowThen(isMainAdvert, next);
 }
 

@@ -45,7 +45,8 @@ protected:
     std::string currentSubScene;
 
     // Out of a play or its result, for StartRoutine: `next` follows when the advert is over that may be due.
-    Routine LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next);
+    Routine LeaveAfterAdvert(Shared<WayOut> way, bool isMainAdvert, Action next,
+                             float seconds = GameConstants::LOADING_ANIM_TIME);
 
     // The way into a song, for StartRoutine: its stage is downloaded if need be. The first starts a new play; `then`
     // can lead on in place of its scene. The second goes on with a week and its score.
@@ -54,8 +55,11 @@ protected:
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                                     Shared<WayOut> way);
 
-    Routine WaitForStage(Routine download);      // the back key gives it up
-    virtual std::string SelectionScene() const;  // where ReturnToSelection leads
+    Routine WaitForStage(Routine download);  // the back key gives it up
+    // Where ReturnToSelection leads, and how long the loading overlay shows before.
+    virtual std::string SelectionScene() const;
+    virtual float ReturnTime() const;
+    void ReturnTo(const std::string& scene, Shared<WayOut> way, bool isMainAdvert);
 
     void OnCreate() override;
     void OnStart() override;

@@ -19,6 +19,10 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
+    Open(mode);
+}
+
+void WholePlay::Open(GameMode mode) {
     fingers = Fingers::For(mode);
     SceneController::SetScreenOrientation(LevelController::GetSceneGameName());
     game.Open(LevelController::GetSceneGameName());

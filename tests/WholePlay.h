@@ -28,6 +28,7 @@ protected:
 
     void Start(game::GameMode mode = game::GameMode::FreePlay,
                game::DifficultMode difficulty = game::DifficultMode::normal, const std::string& song = "tutorial");
+    void Open(game::GameMode mode);  // what was chosen, which is played as in this mode
     void StepUntil(const std::function<bool()>& condition, float seconds = 200);
     void PlayToTheEnd();                       // with every note on the line in its time, and nothing in the log
     static void Press(std::string_view path);  // a button of the HUD

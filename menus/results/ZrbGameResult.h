@@ -41,11 +41,11 @@ protected:
 
     virtual Routine RevealResult();
     virtual void SetupButtons();
+    void ShowOutcome(bool isWin);
 
     bool isAnimDone = false;  // all is told; it is not told again
 
 private:
-    void ShowOutcome(bool isWin);
     void ShowRecommendedSongs(const Song& played);
     static void WatchAdvertFor(Shared<Song> song, void (GameResultSceneController::*then)(Shared<WayOut>));
 

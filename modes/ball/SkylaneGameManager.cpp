@@ -34,8 +34,9 @@ void SkylaneGameManager::AddScore(float distance) {
     ring.object().SetWorldPosition(player->fromPlatform->object().WorldPosition());
     ring.Init(*roundRingPool, gameTheme->currentGameColor);
     const BonusTextState state = Judge(distance);
-    gameController->AddScore(gameController->GetScoreTouchedBonus(state));
+    const int points = gameController->GetScoreTouchedBonus(state);  // the hit itself makes the combo longer
     gameController->PlayBoxTouchedEffectTextByState(state);
+    gameController->AddScore(points);
     gameController->OnUpdateAccuracy();
 }
 
