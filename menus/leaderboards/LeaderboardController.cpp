@@ -65,7 +65,7 @@ void LeaderboardController::ShowPlayers(const IGameModeLeaderboard::Players& pla
         Canvas::UpdateAll();
         leaderboardContainer->GetInParents<ScrollArea>()->CenterOn(*own);
     }
-    if (gameMode == GameMode::StoryMode) PostStoryScore();
+    if (gameMode == GameMode::StoryMode) PostHighScore();
 }
 
 void LeaderboardController::ShowFailure() {
@@ -74,7 +74,7 @@ void LeaderboardController::ShowFailure() {
 }
 
 // The best one may come from a time without a network.
-void LeaderboardController::PostStoryScore() {
+void LeaderboardController::PostHighScore() {
     Board()->PostScore(PlayerSaveData::GetHighScore(GameMode::StoryMode, "mode-story"),
                        [self = Ref(this)](const auto& players) {
                            if (self) self->ShowPlayers(players);

@@ -33,7 +33,7 @@ private:
     void LoadBoard();
     void ShowPlayers(const IGameModeLeaderboard::Players& players);
     void ShowFailure();
-    void PostStoryScore();
+    void PostHighScore();
 };
 
 }  // namespace game
