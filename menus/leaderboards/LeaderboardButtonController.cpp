@@ -9,6 +9,7 @@
 namespace game {
 
 void LeaderboardButtonController::OnClicked() {
+    if (IsLeaving()) return;  // for another board, maybe
     LeaderboardController::backgroundColor = leaderboardBackgroundColor;
     LeaderboardController::gameMode = gameMode;
     SceneController::OfScene().LoadScene(sceneNames().SCENE_LEADERBOARD);

@@ -2,6 +2,7 @@
 
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/ServiceRegistry.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
@@ -46,14 +47,7 @@ void PlayerNamePopup::KeepToLetters(std::string text) {
 }
 
 std::string PlayerNamePopup::Shown(std::string_view name) {
-    if (IsAnonymous(name)) return Translated(IPlayerDataStore::DEFAULT_NAME);
-    constexpr int mostCharacters = 24;
-    std::string line;
-    for (int i = 0; i < mostCharacters && !name.empty(); ++i) {
-        const char32_t letter = TakeCharacter(name);
-        AppendCharacter(line, letter < U' ' ? U' ' : letter);
-    }
-    return line;
+    return IsAnonymous(name) ? Translated(IPlayerDataStore::DEFAULT_NAME) : StringUtil::ShortLine(name, 24);
 }
 
 bool PlayerNamePopup::IsAnonymous(std::string_view name) {

@@ -1,6 +1,7 @@
 #include "menus/support/SubmitFeedbackUI.h"
 
 #include "content/delivery/ApplicationClient.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "ui/ToastManager.h"
@@ -31,7 +32,7 @@ void SubmitFeedbackUI::OnSubmitFeedback() {
         } else if (answer.message.empty()) {
             fail();
         } else {
-            tell(answer.message);
+            tell(StringUtil::ShortLine(answer.message, 200));
         }
     };
     ApplicationClient::Instance().SupporterClient().SendFeedback(request, onAnswer, fail);

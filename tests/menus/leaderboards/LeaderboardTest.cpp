@@ -97,6 +97,8 @@ TEST_F(LeaderboardScreen, AsksForANameAndShowsWhereThePlayerStands) {
     AwaitList();
     EXPECT_TRUE(screen->somethingWentWrong->object().IsActive());
     EXPECT_THAT(Rows(), IsEmpty());
+    Scenes::FindObject("NotLoaded/Opening/Panel/Close")->Get<Button>()->Click();
+    EXPECT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "ModeSelect4"; }));
 }
 
 // In real time, as a player would wait.
