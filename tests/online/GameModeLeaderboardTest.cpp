@@ -52,15 +52,24 @@ struct StoryBoard : testing::Test {
     }
     std::size_t Sent() const { return game.server.Requests("/leaderboard/player").size(); }
 
-    // Whether the server is told of a score. What another board has asked for later is there by then.
+    void Post(int score) {
+        board->PostScore(score, [this](const auto&) { ++successes; }, [this] { ++failures; });
+    }
+    // One callback comes, after the server was told.
     bool Posts(int score) {
         const std::size_t sent = Sent();
         const int before = successes + failures;
+        Post(score);
+        return game.StepUntil([&] { return successes + failures > before; }) && Sent() == sent + 1;
+    }
+    // What another board has asked for later is there, and still nobody was told.
+    bool IsSilentAbout(int score) {
+        const std::size_t sent = Sent();
+        const int before = successes + failures;
         bool isLater = false;
-        board->PostScore(score, [this](const auto&) { ++successes; }, [this] { ++failures; });
+        Post(score);
         registry.GetLeaderboard(GameMode::FreePlay)->LoadTopPlayers([&](const auto&) { isLater = true; }, {});
-        EXPECT_TRUE(game.StepUntil([&] { return isLater && (Sent() == sent || successes + failures > before); }));
-        return Sent() > sent;
+        return game.StepUntil([&] { return isLater; }) && Sent() == sent && successes + failures == before;
     }
 };
 
@@ -81,16 +90,16 @@ TEST_F(StoryBoard, IsAskedForOnceAndHasTheBestFirst) {
 }
 
 TEST_F(StoryBoard, TakesScoresThatGetOnItAndAreBetterThanTheLast) {
-    EXPECT_FALSE(Posts(0));
+    EXPECT_TRUE(IsSilentAbout(0));
     EXPECT_TRUE(Posts(5)) << "nobody knows the list yet";
     EXPECT_THAT(board->GetTopPlayers(), SizeIs(1));
-    EXPECT_FALSE(Posts(5)) << "it stands there already";
+    EXPECT_TRUE(IsSilentAbout(5)) << "it stands there already";
     Fill(99, 100);
     EXPECT_TRUE(Posts(6)) << "the hundredth";
     Fill(100, 100);
     EXPECT_TRUE(Posts(7)) << "the list that is known here has room";
     EXPECT_EQ(board->GetTopPlayers().back().score, 100);
-    EXPECT_FALSE(Posts(100));
+    EXPECT_TRUE(IsSilentAbout(100));
     EXPECT_TRUE(Posts(101));
     EXPECT_EQ(Preferences::GetInt("LeaderboardStoryMode"), 101);
     EXPECT_EQ(successes, 4);
