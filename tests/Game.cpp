@@ -6,6 +6,7 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "online/BannerAds.h"
+#include "online/leaderboards/GameModeLeaderboardRegistry.h"
 #include "ui/CanvasHelper.h"
 
 using namespace game;
@@ -37,6 +38,7 @@ void ResetGame() {
     BannerAds::listBanner.reset();
     BannerAds::bannerFetchStarted = BannerAds::homeFullscreenShown = false;
     BannerAds::listWeekBanner.clear();
+    GameModeLeaderboardRegistry::Instance().ForgetPlayers();
     SettingController::CurrentAudioOutputDeviceSelected.clear();
     CanvasHelper::isLandscape = false;
     CanvasHelper::lastScreen.reset();

@@ -80,4 +80,12 @@ bool StringUtil::IsValidEmail(std::string_view text) {
            server.find('.') != std::string_view::npos;
 }
 
+std::string StringUtil::ShortLine(std::string_view text, int mostCharacters) {
+    std::string line;
+    for (int i = 0; i < mostCharacters && !text.empty(); ++i) {
+        AppendCharacter(line, std::max(TakeCharacter(text), U' '));  // line breaks are below it
+    }
+    return line;
+}
+
 }  // namespace game

@@ -12,6 +12,7 @@ public:
     static std::string FormatGroupedNumber(double number);                 // 1234567 is "1,234,567"
     static std::string RemoveVietnameseDiacritics(std::string_view text);  // so that a search finds "Đường" by "duong"
     static bool IsValidEmail(std::string_view text);
+    static std::string ShortLine(std::string_view text, int mostCharacters);  // of a text that comes from elsewhere
 };
 
 }  // namespace game

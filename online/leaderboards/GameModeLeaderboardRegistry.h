@@ -34,11 +34,12 @@ public:
     static GameModeLeaderboardRegistry& Instance();
 
     Shared<IGameModeLeaderboard> GetLeaderboard(GameMode mode) const;  // an EmptyLeaderboard for a mode without one
+    void ForgetPlayers() { *this = GameModeLeaderboardRegistry(); }    // as at the start of a run
 
 private:
     GameModeLeaderboardRegistry();
 
-    const std::array<Shared<IGameModeLeaderboard>, 4> leaderboards_;
+    std::array<Shared<IGameModeLeaderboard>, 4> leaderboards_;
 };
 
 }  // namespace game
