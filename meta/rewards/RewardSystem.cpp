@@ -157,6 +157,13 @@ void RewardSystem::ShowRewardReceivedPopup() {
     isSong ? rewardReceivedPopup->ShowRewardPopup(entry.message) : rewardReceivedPopup->ShowRewardPopup(entry.icon);
 }
 
+bool RewardSystem::TryShow(const RewardPopupEntry& entry) {
+    if (rewardReceivedPopup->object().IsActive()) return false;
+    pendingPopups_.push_back(entry);
+    ShowRewardReceivedPopup();
+    return true;
+}
+
 DESCRIBE(RewardSystem, BASE(Component) FIELDS(rewardReceivedPopup) HANDLERS(ClaimReward, ShowRewardReceivedPopup))
 
 }  // namespace game

@@ -32,6 +32,9 @@ public:
 
     void ShowRewardReceivedPopup();  // for the next thing, if there is one
 
+    // For what was granted earlier, and can wait. False while the player still looks at something else.
+    bool TryShow(const RewardPopupEntry& entry);
+
 protected:
     void OnStart() override;
 
