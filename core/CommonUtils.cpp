@@ -10,8 +10,13 @@
 namespace game {
 namespace {
 
-template <class Number>
-bool CompareNumbers(CompareMode mode, Number actual, Number target) {
+bool IsNameCharacter(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '.';
+}
+
+}  // namespace
+
+bool CommonUtils::Compare(CompareMode mode, double actual, double target) {
     switch (mode) {
         case CompareMode::MORE_THAN:
             return actual > target;
@@ -21,15 +26,6 @@ bool CompareNumbers(CompareMode mode, Number actual, Number target) {
             return actual == target;
     }
 }
-
-bool IsNameCharacter(char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '.';
-}
-
-}  // namespace
-
-bool CommonUtils::Compare(CompareMode mode, int actual, int target) { return CompareNumbers(mode, actual, target); }
-bool CommonUtils::Compare(CompareMode mode, float actual, float target) { return CompareNumbers(mode, actual, target); }
 
 std::string CommonUtils::CompareModeText(CompareMode mode, std::string_view color) {
     const char* sign = mode == CompareMode::LESS_THAN ? "<" : mode == CompareMode::MORE_THAN ? ">" : "=";

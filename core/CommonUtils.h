@@ -16,8 +16,7 @@ enum class CompareMode { EQUALS = 0, LESS_THAN = 1, MORE_THAN = 2 };
 // Small steps that many screens share.
 class CommonUtils {
 public:
-    static bool Compare(CompareMode mode, int actual, int target);
-    static bool Compare(CompareMode mode, float actual, float target);
+    static bool Compare(CompareMode mode, double actual, double target);
     static std::string CompareModeText(CompareMode mode, std::string_view color = {});  // "<", in that colour if any
 
     static std::string OrdinalText(int number);                     // "1st"; throws below 1

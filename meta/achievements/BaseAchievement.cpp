@@ -9,7 +9,7 @@
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "meta/Present.h"
-#include "meta/filters/BaseCountableFilter.h"
+#include "meta/filters/BaseTargetsFilter.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ Shared<Sprite> BaseAchievement::SecondaryIcon() const {
     }
     const BaseAchievementFilter* filter = AvatarFilter();
     if (const auto* avatar = dynamic_cast<const IAvatarFilter*>(filter)) return avatar->Icon();
-    if (const auto* countable = dynamic_cast<const BaseCountableFilter*>(filter)) return countable->Icon();
+    if (const auto* joined = dynamic_cast<const BaseTargetsFilter*>(filter)) return joined->Icon();
     return nullptr;
 }
 
@@ -43,9 +43,7 @@ bool BaseAchievement::UseAvatarAchievementFilter() const { return usedSongOrWeek
 
 std::vector<const IKeywordFilter*> BaseAchievement::KeyworkFilters() const {
     std::vector<const IKeywordFilter*> found;
-    for (const BaseAchievementFilter& filter : Present(filters)) {
-        if (const auto* keywords = dynamic_cast<const IKeywordFilter*>(&filter)) found.push_back(keywords);
-    }
+    for (const IKeywordFilter& filter : PresentAs<IKeywordFilter>(filters)) found.push_back(&filter);
     return found;
 }
 

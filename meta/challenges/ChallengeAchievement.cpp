@@ -4,7 +4,6 @@
 
 #include "content/profile/ChallengeStorage.h"
 #include "content/profile/ServiceRegistry.h"
-#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "meta/Present.h"
 
@@ -15,9 +14,7 @@ std::vector<GameMode> ChallengeAchievement::GameModes() const {
 }
 
 std::string ChallengeAchievement::Description() const {
-    std::vector<std::string> lines;
-    for (const BaseAchievementFilter& filter : Present(filters)) lines.push_back(filter.Description());
-    return Join(lines, '\n');
+    return JoinTexts(Present(filters), "\n", &BaseAchievementFilter::Description);
 }
 
 std::string ChallengeAchievement::SongId() const {
@@ -30,19 +27,18 @@ bool ChallengeAchievement::Evaluate(const IGameActivity& activity) {
 }
 
 bool ChallengeAchievement::IsBroken(const SongPlayRecord& record) const {
-    return std::ranges::any_of(ResultFilters(), [&](const IResultFilter* filter) { return filter->IsBroken(record); });
+    return std::ranges::any_of(PresentAs<IResultFilter>(filters),
+                               [&](const IResultFilter& filter) { return filter.IsBroken(record); });
 }
 
 std::string ChallengeAchievement::GetLiveStatusText(const SongPlayRecord& record) const {
-    std::vector<std::string> lines;
-    for (const IResultFilter* filter : ResultFilters()) lines.push_back(filter->DescribeResult(record));
-    return Join(lines, '\n');
+    return JoinTexts(PresentAs<IResultFilter>(filters), "\n",
+                     [&](const IResultFilter& filter) { return filter.DescribeResult(record); });
 }
 
 std::string ChallengeAchievement::GetResultText(const MatchCondition& condition) const {
-    std::vector<std::string> lines;
-    for (IResultFilter* filter : ResultFilters()) lines.push_back("- " + filter->DescribeEventResult(condition));
-    return Join(lines, '\n');
+    return JoinTexts(PresentAs<IResultFilter>(filters), "\n",
+                     [&](IResultFilter& filter) { return "- " + filter.DescribeEventResult(condition); });
 }
 
 bool ChallengeAchievement::IsGotOver(const std::string& challengeId) const {
@@ -69,14 +65,6 @@ std::vector<const IKeywordFilter*> ChallengeAchievement::KeyworkFilters() const 
     std::vector<const IKeywordFilter*> all = BaseAchievement::KeyworkFilters();
     if (songFilter) all.push_back(songFilter.get());
     return all;
-}
-
-std::vector<IResultFilter*> ChallengeAchievement::ResultFilters() const {
-    std::vector<IResultFilter*> found;
-    for (BaseAchievementFilter& filter : Present(filters)) {
-        if (auto* result = dynamic_cast<IResultFilter*>(&filter)) found.push_back(result);
-    }
-    return found;
 }
 
 DESCRIBE(ChallengeAchievement, BASE(BaseAchievement) FIELDS(songFilter, difficultMode, gameModes))

@@ -33,9 +33,6 @@ public:
 
 protected:
     std::vector<const IKeywordFilter*> KeyworkFilters() const override;
-
-private:
-    std::vector<IResultFilter*> ResultFilters() const;
 };
 
 }  // namespace game

@@ -21,8 +21,8 @@ struct AchievementProgress {
 // One condition of a goal. Designers put goals together from these, in the files of achievements and challenges:
 //
 //     <filters>
-//         <SongFilter targetSpecificSong="true" songId="zoveder"/>
-//         <MissFilter totalMiss="5" compareMode="LESS_THAN"/>
+//         <SongFilter targetSpecificSong="true" songId="last-tram"/>
+//         <MissFilter totalMiss="5"/>
 //     </filters>
 class IAchievementFilter {
 public:

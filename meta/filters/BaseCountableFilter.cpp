@@ -13,38 +13,14 @@ namespace game {
 bool BaseCountableFilter::IsMatch(const IFilterCondition* condition) {
     if (achievementId.empty()) throw std::logic_error("Achievement id is not assigned!");
     auto present = Present(targets);
-    if (present.empty()) return false;
-    if (!std::ranges::all_of(present, [&](BaseAchievementFilter& target) { return target.IsMatch(condition); })) {
-        return false;
-    }
+    const auto matches = [&](BaseAchievementFilter& target) { return target.IsMatch(condition); };
+    if (present.empty() || !std::ranges::all_of(present, matches)) return false;
     IncreaseCount();
     return CommonUtils::Compare(compareModes, GetCount(), count);
 }
 
 std::string BaseCountableFilter::Description() const {
     throw std::logic_error("What is counted has no description: " + name);
-}
-
-bool BaseCountableFilter::IsAvatarAchievementFilter() const {
-    return std::ranges::any_of(Present(targets), &BaseAchievementFilter::IsAvatarAchievementFilter);
-}
-
-Shared<Sprite> BaseCountableFilter::Icon() const {
-    for (const BaseAchievementFilter& target : Present(targets)) {
-        if (!target.IsAvatarAchievementFilter()) continue;
-        const auto* avatar = dynamic_cast<const IAvatarFilter*>(&target);
-        return avatar ? avatar->Icon() : nullptr;
-    }
-    return nullptr;
-}
-
-std::string BaseCountableFilter::ApplyKeywords(std::string text) const {
-    for (const BaseAchievementFilter& target : Present(targets)) {
-        if (const auto* keywords = dynamic_cast<const IKeywordFilter*>(&target)) {
-            text = keywords->ApplyKeywords(std::move(text));
-        }
-    }
-    return text;
 }
 
 void NoneVolatineCountableFilter::IncreaseCount() {
@@ -55,7 +31,7 @@ int NoneVolatineCountableFilter::GetCount() const {
     return ServiceRegistry::Instance().AchievementStorage().GetCounter(achievementId);
 }
 
-DESCRIBE(BaseCountableFilter, BASE(BaseAchievementFilter) FIELDS(count, compareModes, targets))
+DESCRIBE(BaseCountableFilter, BASE(BaseTargetsFilter) FIELDS(count, compareModes))
 DESCRIBE(VolatineCountableFilter, BASE(BaseCountableFilter))
 DESCRIBE(NoneVolatineCountableFilter, BASE(BaseCountableFilter))
 

@@ -1,25 +1,19 @@
 #pragma once
 
-#include <vector>
-
-#include "meta/filters/BaseAchievementFilter.h"
+#include "meta/filters/BaseTargetsFilter.h"
 
 namespace game {
 
-// Is met when something has happened so many times. Stands on the top level of an achievement only: it counts whenever
-// it is asked.
-class BaseCountableFilter : public BaseAchievementFilter, public IKeywordFilter {
+// Is met when something has happened so many times: what meets all targets is counted. Stands on the top level of an
+// achievement only, since it counts whenever it is asked.
+class BaseCountableFilter : public BaseTargetsFilter {
 public:
     int count = 0;
-    CompareMode compareModes = CompareMode::EQUALS;      // of what was counted with `count`
-    std::vector<Shared<BaseAchievementFilter>> targets;  // what meets all of them is counted; with none, nothing is
+    CompareMode compareModes = CompareMode::EQUALS;  // of what was counted with `count`
 
     bool IsMatch(const IFilterCondition* condition) override;  // throws without an achievementId
     AchievementProgress Progress() const override { return {GetCount(), count}; }
     std::string Description() const override;  // throws: no goal of a challenge can count
-    bool IsAvatarAchievementFilter() const override;
-    std::string ApplyKeywords(std::string text) const override;
-    Shared<Sprite> Icon() const;  // of the first target with a song or week
 
     virtual void IncreaseCount() = 0;
     virtual int GetCount() const = 0;

@@ -1,0 +1,17 @@
+#include "meta/filters/ActionEventFilter.h"
+
+#include "core/text/TextTranslator.h"
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+bool ActionEventFilter::IsMatch(const IFilterCondition* condition) {
+    const auto* action = dynamic_cast<const ActionEventCondition*>(condition);
+    return action && action->actionEvent && action->actionEvent->eventId == eventId;
+}
+
+std::string ActionEventFilter::Description() const { return Translated("Hit") + " " + eventId; }
+
+DESCRIBE(ActionEventFilter, BASE(BaseAchievementFilter) FIELDS(eventId))
+
+}  // namespace game
