@@ -12,8 +12,8 @@ class AchievementItemController : public Component {
 public:
     Ref<Text> txtTitle, txtContent;
     Ref<Image> icon;
-    Ref<Image> secondaryIcon;     // of the song or week that it is about; hidden without one
-    Ref<Object> locked, blur;     // shown until it is reached
+    Ref<Image> secondaryIcon;       // of the song or week that it is about; hidden without one
+    Ref<Object> locked, blur;       // shown until it is reached
     Ref<Object> progressContainer;  // hidden when nothing is counted
     Ref<Image> progress;
     Ref<Text> txtProgressDetail;

@@ -42,8 +42,8 @@ Shared<GeneralAchievement> GeneralAchievement::TwoBopsterModeAchievement() {
                       "You unlock Two Bopster mode! Let's enjoy!", StoryModeWeekFilter::UnlockTwoBopsterFilter());
 }
 Shared<GeneralAchievement> GeneralAchievement::ShottingModeAchievement() {
-    return ModeUnlock("ShottingModeAchievement", "Shooting mode is unlocked",
-                      "You unlock Shooting mode! Let's enjoy!", StoryModeWeekFilter::UnlockShottingModeFilter());
+    return ModeUnlock("ShottingModeAchievement", "Shooting mode is unlocked", "You unlock Shooting mode! Let's enjoy!",
+                      StoryModeWeekFilter::UnlockShottingModeFilter());
 }
 Shared<GeneralAchievement> GeneralAchievement::SkylaneModeAchievement() {
     return ModeUnlock("SkylaneModeAchievement", "Skylane mode is unlocked", "You unlock Skylane mode! Let's enjoy!",
