@@ -29,8 +29,7 @@ Routine AchievementNotificationController::KeepOffNotes() {
     while (!unseen_.empty() || !shown.Children().empty()) {
         if (DoNotesMove()) {
             CommonUtils::DestroyChildren(shown);
-        } else if (!unseen_.empty()) {
-            CommonUtils::DestroyChildren(shown);
+        } else {
             for (const auto& achievement : std::exchange(unseen_, {})) BindToUI(*achievement);
         }
         co_yield RealSeconds{0.2f};

@@ -161,8 +161,10 @@ TEST_F(Achievements, AreToldOfWhenNoNotesMove) {
     EXPECT_EQ(Notices(), "Clean Secret");
     Wait(3);
     Lose();
+    EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 3) << "nobody has read the others yet";
+    Wait(4);
     EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 1);
-    Wait(7);
+    Wait(3);
     EXPECT_TRUE(Scenes::FindAll<AchievementNotificationItemController>().empty());
 }
 
