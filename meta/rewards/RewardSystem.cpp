@@ -11,6 +11,7 @@
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
+#include "ui/SceneLoading.h"
 
 namespace game {
 namespace {
@@ -158,7 +159,7 @@ void RewardSystem::ShowRewardReceivedPopup() {
 }
 
 bool RewardSystem::TryShow(const RewardPopupEntry& entry) {
-    if (rewardReceivedPopup->object().IsActive()) return false;
+    if (rewardReceivedPopup->object().IsActive() || SceneLoading::IsShown()) return false;
     pendingPopups_.push_back(entry);
     ShowRewardReceivedPopup();
     return true;

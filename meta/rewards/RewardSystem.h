@@ -32,7 +32,7 @@ public:
 
     void ShowRewardReceivedPopup();  // for the next thing, if there is one
 
-    // For what was granted earlier, and can wait. False while the player still looks at something else.
+    // For what was granted earlier, and can wait. False while the player looks at something else, or leaves.
     bool TryShow(const RewardPopupEntry& entry);
 
 protected:
