@@ -165,6 +165,9 @@ TEST_F(Season, IsPlayed) {
     Tap("Modes/Back");
     Reach("Home");
     EXPECT_THAT(game.problems, IsEmpty());
+
+    game.Restart();
+    EXPECT_TRUE(PlayerSaveData::IsItemUnlocked("NOTE-", "golden-record")) << "the reward for the last song";
 }
 
 }  // namespace

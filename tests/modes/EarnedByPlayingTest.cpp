@@ -1,8 +1,10 @@
 // What a play brings, from its first note to the notice on its result.
+#include "battle/notes/OnTapSprite.h"
 #include "content/profile/AchievementProgressStore.h"
 #include "content/profile/ServiceRegistry.h"
 #include "engine/storage/Resources.h"
 #include "meta/achievements/AchievementEventHandler.h"
+#include "meta/achievements/AchievementNotificationItemController.h"
 #include "tests/WholePlay.h"
 
 using namespace game;
@@ -44,6 +46,25 @@ class EarnedByPlaying : public WholePlay, public testing::WithParamInterface<Pla
 protected:
     EarnedByPlaying() { Instantiate(Resources::Load<Template>("menus/achievements/Handler")->Root()); }
 
+    // Who taps a thing above the notes plays none, and the notice waits for the end of the song.
+    void TapInSong(const char* song, std::string_view name, const char* achievement) {
+        Start(FreePlay, DifficultMode::normal, song);
+        StepUntil([] { return Scenes::Find<OnTapSprite>() != nullptr; });
+        const Object& thing = Scenes::Find<OnTapSprite>()->object();
+        ASSERT_EQ(thing.name, name);
+        const Vector2 place = play->mainCamera->WorldToScreen(thing.WorldPosition());
+        Input::FeedTouch(9, TouchPhase::Began, place);
+        game.Step();
+        Input::FeedTouch(9, TouchPhase::Ended, place);
+        game.Step(3);
+        EXPECT_TRUE(Has(achievement));
+        EXPECT_EQ(play->missCount, 0);
+        EXPECT_FALSE(Scenes::Find<AchievementNotificationItemController>());
+        PlayToTheEnd();
+        game.Step(20);
+        EXPECT_TRUE(Scenes::Find<AchievementNotificationItemController>());
+    }
+
     bool Has(const char* achievement) {
         return ServiceRegistry::Instance().AchievementStorage().IsCollected(achievement);
     }
@@ -68,6 +89,9 @@ TEST_F(EarnedByPlaying, IsSomethingByLosingToo) {
     EXPECT_TRUE(Has("worse-things") && Has("moral-support"));
     EXPECT_FALSE(Has("first-win"));
 }
+
+TEST_F(EarnedByPlaying, IsSomethingWithTheDiscoBall) { TapInSong("cold-wash", "Ball", "hands-off"); }
+TEST_F(EarnedByPlaying, IsSomethingWithTheWhale) { TapInSong("going-up", "Whale", "whale-watching"); }
 
 TEST_F(EarnedByPlaying, IsNothingByWatchingABot) {
     Start(FreePlay, DifficultMode::normal, "spin-cycle");
