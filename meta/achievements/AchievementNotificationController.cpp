@@ -4,6 +4,7 @@
 #include "core/CommonUtils.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
+#include "media/AudioManager2.h"
 #include "meta/achievements/AchievementNotificationItemController.h"
 
 namespace game {
@@ -29,8 +30,9 @@ Routine AchievementNotificationController::KeepOffNotes() {
     while (!unseen_.empty() || !shown.Children().empty()) {
         if (DoNotesMove()) {
             CommonUtils::DestroyChildren(shown);
-        } else {
+        } else if (!unseen_.empty()) {
             for (const auto& achievement : std::exchange(unseen_, {})) BindToUI(*achievement);
+            AudioManager2::Instance().PlaySFX("luckyStar");
         }
         co_yield RealSeconds{0.2f};
     }
