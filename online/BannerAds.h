@@ -5,13 +5,9 @@
 
 #include "core/Game.h"
 #include "engine/objects/Component.h"
+#include "online/BannerData.h"
 
 namespace game {
-
-// An announcement. So far only what the screens read.
-struct BannerData {
-    std::string week;  // the name of the week that it is about, if it is about one
-};
 
 // A place for a banner about the game itself. So far only what the screens set and call.
 class BannerAds : public Component {

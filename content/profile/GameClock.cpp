@@ -1,14 +1,28 @@
 #include "content/profile/GameClock.h"
 
+#include <charconv>
+
 #include "content/profile/PlayerSaveData.h"
+#include "engine/services/Application.h"
 
 namespace game {
+namespace {
 
-Date GameClock::Now() { return Date::Now(); }
+constexpr std::int64_t ticksPerSecond = 10'000'000;
+
+std::int64_t DebugOffset() {
+    const std::string text = PlayerSaveData::GetDebugOffsetTime();
+    std::int64_t ticks = 0;
+    std::from_chars(text.data(), text.data() + text.size(), ticks);
+    return ticks / ticksPerSecond;
+}
+
+}  // namespace
+
+Date GameClock::Now() { return Application::IsInDevelopment() ? Date::Now().After(DebugOffset()) : Date::Now(); }
 
 void GameClock::SetDebugTime(const Date& date) {
-    constexpr std::int64_t ticksPerSecond = 10'000'000;
-    PlayerSaveData::SetDebugOffsetTime(std::to_string(date.SecondsSince(Now()) * ticksPerSecond));
+    PlayerSaveData::SetDebugOffsetTime(std::to_string(date.SecondsSince(Date::Now()) * ticksPerSecond));
 }
 
 void GameClock::ResetDebugTime() { PlayerSaveData::SetDebugOffsetTime(""); }

@@ -10,7 +10,7 @@ class GameClock {
 public:
     static Date Now();  // where the player is
 
-    // For the makers of the game. The time is kept, but Now() doesn't follow it.
+    // For the makers of the game. Now() goes on from there, also in later runs, as long as the game is in development.
     static void SetDebugTime(const Date& date);
     static void ResetDebugTime();
 };

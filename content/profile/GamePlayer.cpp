@@ -13,7 +13,9 @@ std::string StoredName() { return ServiceRegistry::Instance().UserDataStorage().
 
 }  // namespace
 
-GamePlayer::GamePlayer() : name(StoredName()), playerId(Device::Id()), gamePackageId(Application::Id()) {}
+GamePlayer::GamePlayer() : GamePlayer(StoredName(), Device::Id(), Application::Id()) {}
+GamePlayer::GamePlayer(std::string shownName, std::string device, std::string game)
+    : name(std::move(shownName)), playerId(std::move(device)), gamePackageId(std::move(game)) {}
 
 std::string GamePlayer::Name() const { return IsMainPlayer() ? StoredName() : name; }
 bool GamePlayer::IsMainPlayer() const { return playerId == Device::Id(); }

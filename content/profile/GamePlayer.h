@@ -6,9 +6,10 @@
 
 namespace game {
 
-// A player as leaderboards know them. A new one is the player of this device.
+// A player as leaderboards know them.
 struct GamePlayer {
-    GamePlayer();
+    GamePlayer();  // the player of this device
+    GamePlayer(std::string name, std::string playerId, std::string gamePackageId);
 
     // Sent to the server under these names.
     std::string name;  // at the time when this was made

@@ -228,6 +228,7 @@ void PlayerSaveData::SetEnableRemoteConfigLoadSongData(bool enabled) {
 void PlayerSaveData::SetEnableRemoteConfigCharacterCloudUrl(bool enabled) {
     Preferences::SetInt("IsEnableRemoteConfig_CHARACTER_CLOUD_URL", enabled);
 }
+std::string PlayerSaveData::GetDebugOffsetTime() { return Preferences::GetText("debug-offset-time"); }
 void PlayerSaveData::SetDebugOffsetTime(std::string_view ticks) { Preferences::SetText("debug-offset-time", ticks); }
 
 }  // namespace game

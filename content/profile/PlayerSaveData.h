@@ -105,6 +105,7 @@ public:
     static void SetEnableRemoteConfigLoadSongData(bool enabled);
     static bool IsEnableRemoteConfigCharacterCloudUrl() { return true; }
     static void SetEnableRemoteConfigCharacterCloudUrl(bool enabled);
+    static std::string GetDebugOffsetTime();
     static void SetDebugOffsetTime(std::string_view ticks);
 };
 

@@ -4,7 +4,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/web/Web.h"
+#include "engine/objects/Describe.h"
+#include "engine/services/ServiceSettings.h"
 
 namespace game {
 namespace {
@@ -39,22 +40,40 @@ std::string InAscii(std::string_view json) {
     return ascii;
 }
 
-}  // namespace
-
-Routine WebRequestClient::Get(std::string url, WebFields headers, std::optional<WebFields> queries) {
-    if (queries) url = Uri::WithQuery(std::move(url), *queries);
-    const auto answer = Web::Send({.url = std::move(url), .headers = std::move(headers)});
+Routine Download(WebRequest request) {
+    const auto answer = Web::Send(std::move(request));
     while (!answer->IsDone()) co_yield WebProgress{answer->Received()};
     co_yield Outcome(*answer);
 }
 
-Routine WebRequestClient::PostJson(std::string url, std::string json, WebFields headers) {
-    Log::Info("POST {0}", Uri::ForLog(url));
-    headers.emplace_back("Content-Type", "application/json");
-    const auto answer = Web::Send(
-        {.url = std::move(url), .method = WebMethod::Post, .headers = std::move(headers), .body = InAscii(json)});
+Routine Upload(WebRequest request) {
+    Log::Info("POST {0}", Uri::ForLog(request.url));
+    const auto answer = Web::Send(std::move(request));
     co_yield answer;
     co_yield Outcome(*answer);
+}
+
+}  // namespace
+
+Routine WebRequestClient::Get(std::string url, WebFields headers, std::optional<WebFields> queries) {
+    WebRequest request = limits_;
+    request.url = queries ? Uri::WithQuery(std::move(url), *queries) : std::move(url);
+    request.headers = std::move(headers);
+    return Download(std::move(request));
+}
+
+Routine WebRequestClient::PostJson(std::string url, std::string json, WebFields headers) {
+    WebRequest request = limits_;
+    request.url = std::move(url);
+    request.method = WebMethod::Post;
+    request.headers = std::move(headers);
+    request.headers.emplace_back("Content-Type", "application/json");
+    request.body = InAscii(json);
+    return Upload(std::move(request));
+}
+
+WebRequest MessageRequest() {
+    return {.maxSilence = ServiceSettings::Get("message.maxSilence", 10), .maxSize = 256 * 1024};
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@
 #include "core/Game.h"
 #include "engine/storage/JsonRecord.h"
 #include "engine/time/Routine.h"
-#include "engine/web/Uri.h"
+#include "engine/web/Web.h"
 
 namespace game {
 
@@ -44,10 +44,19 @@ protected:
 // Nothing is sent before the routine is first advanced. The request is cancelled when its routine is dropped.
 class WebRequestClient : public IWebRequestClient {
 public:
+    explicit WebRequestClient(WebRequest limits = {}) : limits_(std::move(limits)) {}
+
     Routine Get(std::string url, WebFields headers = {}, std::optional<WebFields> queries = {}) override;
 
 protected:
     Routine PostJson(std::string url, std::string json, WebFields headers) override;
+
+private:
+    const WebRequest limits_;  // each request begins as this one
 };
+
+// What a request for a short message begins as. Somebody waits for it, so it fails sooner than a download: after ten
+// silent seconds, or as many as the line "message.maxSilence" of services.txt says, and after 256 kB.
+WebRequest MessageRequest();
 
 }  // namespace game

@@ -58,6 +58,20 @@ Weekday Date::DayOfWeek() const {
     return static_cast<Weekday>(chrono::weekday(chrono::sys_days(DayOf(*this))).c_encoding());
 }
 
+Date Date::After(std::int64_t seconds) const {
+    const auto time = chrono::sys_seconds(chrono::sys_days(DayOf(*this))) + chrono::hours(hour) +
+                      chrono::minutes(minute) + chrono::seconds(second) + chrono::seconds(seconds);
+    const auto midnight = chrono::floor<chrono::days>(time);
+    const chrono::year_month_day date(midnight);
+    const chrono::hh_mm_ss clock(time - midnight);
+    return {int(date.year()),
+            static_cast<int>(unsigned(date.month())),
+            static_cast<int>(unsigned(date.day())),
+            static_cast<int>(clock.hours().count()),
+            static_cast<int>(clock.minutes().count()),
+            static_cast<int>(clock.seconds().count())};
+}
+
 std::int64_t Date::SecondsSince(const Date& earlier) const {
     const auto days = chrono::sys_days(DayOf(*this)) - chrono::sys_days(DayOf(earlier));
     return std::int64_t{days.count()} * 86400 + (hour - earlier.hour) * 3600 + (minute - earlier.minute) * 60 + second -

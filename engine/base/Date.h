@@ -20,6 +20,7 @@ struct Date {
 
     Weekday DayOfWeek() const;
     Date Midnight() const { return {year, month, day}; }
+    Date After(std::int64_t seconds) const;  // or before, with a negative number
     std::int64_t SecondsSince(const Date& earlier) const;
     double HoursSince(const Date& earlier) const { return static_cast<double>(SecondsSince(earlier)) / 3600; }
     int DaysSince(const Date& earlier) const { return static_cast<int>(SecondsSince(earlier) / 86400); }  // whole ones

@@ -45,8 +45,7 @@ bool AchievementEventHandler::IsNewPlay(const IGameActivity& activity) {
 void AchievementEventHandler::GrantRewards(const std::vector<Shared<BaseAchievement>>& reached) {
     std::vector<Shared<RewardData>> rewards;
     for (const auto& achievement : reached) {
-        std::ranges::copy_if(achievement->rewards, std::back_inserter(rewards),
-                             [](const auto& reward) { return reward != nullptr; });
+        rewards.insert(rewards.end(), achievement->rewards.begin(), achievement->rewards.end());
     }
     StartRoutine(ShowRewards(RewardSystem::Grant(rewards)));
 }

@@ -2,10 +2,10 @@
 
 #include "meta/filters/BaseAchievementFilter.h"
 
-// How, when and with how many fingers a song was played.
+// How and when a song was played.
 namespace game {
 
-// Fills in "~mode~".
+// A play in one mode, or in any other one. Fills in "~mode~".
 class GameModeFilter : public BaseAchievementFilter, public IKeywordFilter {
 public:
     GameMode gameMode = GameMode::FreePlay;
@@ -22,12 +22,16 @@ public:
 
     DifficultyModeFilter() = default;
     explicit DifficultyModeFilter(DifficultMode difficulty) : difficultMode(difficulty) {}
+    static auto Easy() { return std::make_shared<DifficultyModeFilter>(DifficultMode::easy); }
+    static auto Normal() { return std::make_shared<DifficultyModeFilter>(DifficultMode::normal); }
+    static auto Hard() { return std::make_shared<DifficultyModeFilter>(DifficultMode::hard); }
+    static auto Hell() { return std::make_shared<DifficultyModeFilter>(DifficultMode::hell); }
 
     bool IsMatch(const IFilterCondition* condition) override;
     std::string Description() const override;
 };
 
-// The player touched the notes of exactly so many lanes.
+// The player touched exactly so many lanes. The ball touches none.
 class LimitLaneFilter : public BaseAchievementFilter {
 public:
     int limitLane = 0;

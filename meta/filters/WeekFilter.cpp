@@ -44,10 +44,7 @@ bool WeekFilter::IsMatch(const IFilterCondition* condition) {
 }
 
 std::string WeekFilter::Description() const {
-    const std::string number = FormatValue(week).Text();
-    const std::string ordinal = week < 1 ? number : CommonUtils::OrdinalText(week);  // English; translations use {1}
-    return useWeekId ? Format(Translated("Play at {0} week"), weekId, weekId)
-                     : Format(Translated("Play at {0} week"), ordinal, number);
+    return Format(Translated("Play at {0} week"), useWeekId ? weekId : FormatValue(week).Text());
 }
 
 std::string WeekFilter::ApplyKeywords(std::string text) const {

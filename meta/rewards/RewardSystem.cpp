@@ -11,6 +11,7 @@
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
+#include "meta/Present.h"
 #include "ui/SceneLoading.h"
 
 namespace game {
@@ -132,9 +133,9 @@ void RewardSystem::OnStart() {
 
 std::vector<RewardPopupEntry> RewardSystem::Grant(const std::vector<Shared<RewardData>>& rewards) {
     std::vector<RewardPopupEntry> received;
-    for (const Shared<RewardData>& reward : rewards) {
-        const Prizes prizes = PrizesFor(*reward);
-        for (const Prize& prize : Draw(*reward, prizes)) {
+    for (const RewardData& reward : Present(rewards)) {
+        const Prizes prizes = PrizesFor(reward);
+        for (const Prize& prize : Draw(reward, prizes)) {
             PlayerSaveData::SetItemUnlocked(prizes.prefix, prize.id, 1);
             received.push_back(prize.shown);
         }
@@ -159,7 +160,7 @@ void RewardSystem::ShowRewardReceivedPopup() {
 }
 
 bool RewardSystem::TryShow(const RewardPopupEntry& entry) {
-    if (rewardReceivedPopup->object().IsActive() || SceneLoading::IsShown()) return false;
+    if (IsShowing() || SceneLoading::IsShown()) return false;
     pendingPopups_.push_back(entry);
     ShowRewardReceivedPopup();
     return true;

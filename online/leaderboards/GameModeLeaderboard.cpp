@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/objects/Describe.h"
+
 namespace game {
 
 GameModeLeaderboard::Players GameModeLeaderboard::GetTopPlayers() const {
@@ -21,5 +23,7 @@ void GameModeLeaderboard::LoadTopPlayers(OnPlayers onSuccess, Action onFailure) 
 void GameModeLeaderboard::PostScore(int, OnPlayers, Action onFailure) {
     if (onFailure) onFailure();
 }
+
+DESCRIBE(LeaderboardPlayer, BASE(GamePlayer) FIELDS(score))
 
 }  // namespace game

@@ -9,6 +9,8 @@
 namespace game {
 
 struct LeaderboardPlayer : GamePlayer {
+    LeaderboardPlayer() : GamePlayer("", "", "") {}  // nobody, until the server says who
+
     int score = 0;
 };
 

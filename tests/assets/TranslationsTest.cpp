@@ -4,8 +4,10 @@
 #include <set>
 
 #include "core/GameConstants.h"
+#include "engine/base/Text.h"
 #include "engine/interface/Text.h"
 #include "engine/scenes/TreeReader.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Json.h"
 #include "engine/storage/Resources.h"
 #include "menus/settings/SettingsPanel.h"
@@ -44,6 +46,25 @@ TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
         }
         EXPECT_THAT(languages, ElementsAreArray(GameConstants::LANGUAGE_CODES)) << member.Name();
     }
+}
+
+// Those that stand in the call itself.
+TEST_F(Translations, AreThereForTheTextsOfTheCode) {
+    const fs::path root = fs::path(__FILE__).parent_path().parent_path().parent_path();
+    const std::regex call(R"(\bTranslated\(((?:\s*"(?:[^"\\]|\\.)*")+))"), joint(R"("\s*")");
+    int found = 0;
+    for (const char* room : {"core", "ui", "content", "online", "meta", "common", "battle", "menus", "modes"}) {
+        for (const auto& entry : fs::recursive_directory_iterator(root / room)) {
+            if (entry.path().extension() != ".cpp") continue;
+            const std::string code = Files::ReadText(entry.path());
+            for (std::sregex_iterator each(code.begin(), code.end(), call), end; each != end; ++each, ++found) {
+                const std::string literal(Trimmed(std::regex_replace((*each)[1].str(), joint, "")));
+                const std::string text = Unescape(literal.substr(1, literal.size() - 2));
+                EXPECT_TRUE(table.Has(text)) << entry.path() << ": \"" << text << "\" is not in TextTranslator.json";
+            }
+        }
+    }
+    EXPECT_GT(found, 20);
 }
 
 bool IsForMakers(const Text& label) {

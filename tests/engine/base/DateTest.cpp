@@ -12,6 +12,8 @@ TEST(Date, CountsOnlyWholeDays) {
     EXPECT_EQ((Date{2024, 3, 1, 18, 0, 0}.DaysSince(evening)), 2);
     EXPECT_EQ((Date{2024, 2, 27, 19, 0, 0}.DaysSince(evening)), 0) << "towards zero, when a clock is set back";
     EXPECT_EQ((Date{2024, 2, 29, 19, 30, 0}.HoursSince(evening)), 25.5);
+    EXPECT_EQ((Date{2024, 12, 31, 23, 59, 58}.After(3)), (Date{2025, 1, 1, 0, 0, 1}));
+    EXPECT_EQ((Date{2024, 3, 1}.After(-1)), (Date{2024, 2, 29, 23, 59, 59}));
     EXPECT_GT(Date::Now().DaysSince(Date()), 730000) << "an unset date is long past";
     EXPECT_EQ((Date{2024, 3, 1}.DayOfWeek()), Weekday::Friday);
 }

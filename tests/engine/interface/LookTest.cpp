@@ -1,5 +1,6 @@
 #include "engine/draw/Picture.h"
 #include "engine/interface/Image.h"
+#include "engine/interface/RawImage.h"
 #include "engine/interface/Text.h"
 #include "tests/engine/World.h"
 
@@ -39,6 +40,36 @@ TEST(Interface, LooksTheSameInEveryRun) {
         EXPECT_TRUE(Shows(picture, "FFFFFF", 180, 185, 20, 30));
         EXPECT_FALSE(Shows(picture, "0000FF", 180, 185, 40, 30)) << "not typed yet";
         EXPECT_THAT(world.problems, testing::IsEmpty());
+    }
+}
+
+TEST(RawImage, FitsPicturesOfAnyProportions) {
+    World world({{"scenes/S.xml", R"(<scene><object name="Canvas"><Canvas/>
+        <object name="Photo" anchor="0 0" position="200 200" size="200 100"><RawImage/></object></object></scene>)"}});
+    world.Open("S");
+    auto& image = *Scenes::Find<RawImage>();
+    Pixels flag{100, 200, {}};  // red above, green below
+    for (int y = 0; y < 200; ++y) {
+        for (int x = 0; x < 100; ++x) {
+            const bool isUpper = y < 100;
+            flag.rgba.insert(flag.rgba.end(),
+                             {std::uint8_t(isUpper ? 255 : 0), std::uint8_t(isUpper ? 0 : 255), 0, 255});
+        }
+    }
+    image.texture = std::make_shared<Texture>(flag);
+    const struct {
+        PictureFit fit;
+        std::string side, top;
+    } cases[] = {{PictureFit::Stretch, "FF0000", "FF0000"},
+                 {PictureFit::Inside, "000000", "FF0000"},
+                 {PictureFit::Cover, "FF0000", "FF0000"}};
+    for (const auto& [fit, side, top] : cases) {
+        image.fit = fit;
+        const Pixels picture = Picture::Capture();
+        EXPECT_EQ(At(picture, 105, 245), side);
+        EXPECT_EQ(At(picture, 200, 245), top);
+        EXPECT_EQ(At(picture, 200, 155), "00FF00");
+        EXPECT_EQ(At(picture, 200, 255), "000000");
     }
 }
 

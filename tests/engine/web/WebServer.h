@@ -4,8 +4,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <deque>
+#include <atomic>
+#include <cstdint>
 #include <functional>
+#include <list>
 #include <map>
 #include <stdexcept>
 #include <string>
@@ -19,6 +21,10 @@ public:
     public:
         std::string request;  // head and body as they were sent
 
+        std::string Path() const {
+            const auto start = request.find(' ') + 1;
+            return request.substr(start, request.find_first_of(" ?", start) - start);
+        }
         void Send(const std::string& bytes) {
             isThere_ = isThere_ && ::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0;
         }
@@ -37,15 +43,26 @@ public:
     };
     using Talk = std::function<void(Caller&)>;
 
-    explicit WebServer(std::map<std::string, Talk> talks) : talks_(std::move(talks)) {
-        ::setenv("no_proxy", "127.0.0.1", 1);
-        listening_ = ::socket(AF_INET, SOCK_STREAM, 0);
+    // What is not in the list gets no answer.
+    explicit WebServer(std::map<std::string, Talk> talks)
+        : WebServer([talks = std::move(talks)](Caller& caller) {
+              if (const auto talk = talks.find(caller.Path()); talk != talks.end()) talk->second(caller);
+          }) {}
+
+    // One talk for all paths, which several callers may have at the same time. Without a port it takes any.
+    explicit WebServer(Talk talk, int port = 0) : talk_(std::move(talk)) {
+        ::setenv("no_proxy", "127.0.0.1,localhost", 1);
+        listening_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        const int yes = 1;  // also right after another server has left the port
+        ::setsockopt(listening_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         sockaddr_in address{};
+        address.sin_port = htons(static_cast<std::uint16_t>(port));
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         socklen_t size = sizeof address;
         if (::bind(listening_, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(listening_, 128) != 0) {
-            throw std::runtime_error("No loopback address to listen on");
+            ::close(listening_);
+            throw std::runtime_error("The port " + std::to_string(port) + " is taken");
         }
         ::getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
         port_ = ntohs(address.sin_port);
@@ -56,25 +73,38 @@ public:
         thread_.join();
         for (Call& call : calls_) {
             ::shutdown(call.caller.socket_, SHUT_RDWR);
-            call.thread.join();
-            ::close(call.caller.socket_);
+            End(call);
         }
         ::close(listening_);
     }
 
+    int Port() const { return port_; }
     std::string Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port_) + path; }
 
 private:
     struct Call {
         Caller caller;
         std::thread thread;
+        std::atomic<bool> isOver = false;
     };
+    static void End(Call& call) {
+        call.thread.join();
+        ::close(call.caller.socket_);
+    }
 
     void Listen() {
         for (int socket; (socket = ::accept(listening_, nullptr, nullptr)) >= 0;) {
+            calls_.remove_if([](Call& call) {
+                if (!call.isOver) return false;
+                End(call);
+                return true;
+            });
             Call& call = calls_.emplace_back();
             call.caller.socket_ = socket;
-            call.thread = std::thread([this, &call] { Answer(call.caller); });
+            call.thread = std::thread([this, &call] {
+                Answer(call.caller);
+                call.isOver = true;
+            });
         }
     }
 
@@ -85,9 +115,7 @@ private:
             if (count <= 0) return;
             caller.request.append(bytes, static_cast<std::size_t>(count));
         }
-        const auto start = caller.request.find(' ') + 1;
-        const std::string path = caller.request.substr(start, caller.request.find_first_of(" ?", start) - start);
-        if (const auto talk = talks_.find(path); talk != talks_.end()) talk->second(caller);
+        talk_(caller);
         ::shutdown(caller.socket_, SHUT_RDWR);
     }
 
@@ -98,10 +126,10 @@ private:
         return length > end || request.size() >= end + 4 + std::stoul(request.substr(length + 16));
     }
 
-    const std::map<std::string, Talk> talks_;
+    const Talk talk_;
     int listening_ = -1;
     int port_ = 0;
-    std::deque<Call> calls_;
+    std::list<Call> calls_;
     std::thread thread_;
 };
 
@@ -111,7 +139,13 @@ inline WebServer::Talk Says(const std::string& bytes) {
 
 // A whole answer, with its head.
 inline std::string AnswerWith(const std::string& body, const std::string& status = "200 OK") {
-    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
+           "\r\n\r\n" + body;
+}
+
+// Lets the caller wait until it goes by itself.
+inline WebServer::Talk SaysNothing() {
+    return [](WebServer::Caller& caller) { caller.WaitUntilGone(); };
 }
 
 inline WebServer::Talk Gives(const std::string& body, const std::string& status = "200 OK") {

@@ -88,7 +88,7 @@ TEST_F(Weeks, AreSteppedThroughFromEitherEndToTheOther) {
     EXPECT_THAT(steps(&WeekSelect::PrevWeek), ElementsAre("A", "E", "D", "B", "A"));
 
     // Two weeks are announced. The first announcement belongs to the week that is there by now.
-    BannerAds::listWeekBanner = {{"e"}, {"f"}};
+    BannerAds::listWeekBanner = {{.week = "e"}, {.week = "f"}};
     level.weekBannerCount = 2;
     EXPECT_THAT(steps(&WeekSelect::NextWeek), ElementsAre("B", "D", "E", "F", "A"));
     EXPECT_THAT(steps(&WeekSelect::PrevWeek), ElementsAre("F", "E", "D", "B", "A"));

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <map>
+
+#include "core/Game.h"
+#include "engine/objects/Object.h"
+
+namespace game {
+
+enum class PopupTurn { ForcedUpdate, Notice, DailyBonus, Rating };  // the most urgent first
+
+// What opens by itself over a screen comes one after the other, and never in the run of the game in which the player
+// sees the screen for the first time. Whoever has something to show asks for a turn when the screen starts, or later:
+//
+//     PopupQueue::Join(PopupTurn::Notice, *bg);          // is activated, and closed when it is not active any more
+//     PopupQueue::Join(PopupTurn::Rating, AskToRate());  // a routine opens it, if need be, and ends when it is closed
+//
+// Only a forced update may leave the player no way out.
+class PopupQueue : public Component {
+public:
+    static void Join(PopupTurn turn, Object& panel);
+    static void Join(PopupTurn turn, Routine show);
+
+protected:
+    void OnCreate() override { ins_ = this; }
+    void OnStart() override;
+
+private:
+    Routine OpenInTurn();
+
+    static inline Ref<PopupQueue> ins_;  // nothing opens by itself in a scene without one
+    std::multimap<PopupTurn, Routine> waiting_;
+};
+
+}  // namespace game

@@ -1,0 +1,10 @@
+#include "online/clients/Messages.h"
+
+#include "engine/objects/Describe.h"
+
+namespace game {
+
+DESCRIBE(ExtendedRequest, FIELDS(deviceId, gamePackageId, os))
+DESCRIBE(GeneralResponse, FIELDS(success))
+
+}  // namespace game
