@@ -3,6 +3,7 @@
 #include "content/LevelController.h"
 #include "core/CommandLine.h"
 #include "core/GameConstants.h"
+#include "debug/DebugList.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Picture.h"
@@ -28,6 +29,7 @@ static void Play(CommandLine line) {
     line.engine.id = "duelody";
     Engine engine(line.engine);
     GameConstants::Reset();
+    if (Application::IsInDevelopment()) DebugList::Instance();
     const std::string scene = !line.song.empty() ? StartSong(line.song) : line.scene.empty() ? "Loading" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);

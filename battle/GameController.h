@@ -75,8 +75,9 @@ public:
     Ref<GameUI> gameUI;
     Ref<HealthBar> healthBar;
     Ref<Object> timeBar;
-    bool isNoteDownToUp = false;    // notes travel upwards
-    bool isTwoBopsterMode = false;  // two people play
+    bool isNoteDownToUp = false;          // notes travel upwards
+    bool isTwoBopsterMode = false;        // two people play
+    bool isOpNoteSameWithPlayer = false;  // the opponent's notes have the player's colours
 
     // --- The play
     GameState gameState = GameState::PREPARING;
@@ -264,9 +265,16 @@ public:
     void OnBtnNextClick();
     void OnBtnClearWeekClick();
 
-    virtual void DebugGameOver() {}
+    // --- For makers. The first five play the same song again, in another mode.
     virtual void DebugFreePlayGame();
     virtual void DebugShootingGame();
+    void DebugNoteUpGame();
+    void DebugTwoBopsterGame();
+    void DebugLandscapeGame();
+    void DebugNextGame(int songIndex);  // in the list of the mode; home without such a song
+    void DebugSwapCharacter();
+    void DebugChangeCharacter();  // other singers, and the next time the usual ones
+    virtual void DebugGameOver() {}
 
 protected:
     void OnCreate() override;
@@ -453,7 +461,6 @@ protected:
     int spawnedNoteCount = 0;
     float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
     float unDyingUntilTime = 0;
-    bool isOpNoteSameWithPlayer = false;
     SpawnRules spawnRules;
     Ref<BoxBase> lastSpawnedBox;
     std::array<Ref<BoxBase>, 8> lastInLanes;              // those of the player, then those of the opponent

@@ -5,11 +5,10 @@
 #include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "engine/input/Input.h"
+#include "core/MakersKeys.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/services/Analytics.h"
-#include "engine/services/Application.h"
 #include "engine/time/Time.h"
 #include "ui/AlphaLoading.h"
 
@@ -223,7 +222,7 @@ void AdsManager::OnPause(bool paused) {
 
 // For the makers of the game: F takes all adverts away, to try how it goes without them.
 void AdsManager::OnFrame() {
-    if (!Input::IsKeyDown("F") || !Application::IsInDevelopment()) return;
+    if (!IsMakersKeyDown("F")) return;
     bannerView = nullptr;
     for (Slot* slot : {&interstitial_, &rewarded_, &rewardedInterstitial_}) slot->advert = nullptr;
 }

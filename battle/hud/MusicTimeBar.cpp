@@ -21,9 +21,7 @@ void MusicTimeBar::OnFrame() {
     const MusicController& music = *play->musicController;
     if (!music.musicPlayer || !music.musicPlayer->IsAudioReady()) return;
 
-    const Song& song = *music.currentSong;
-    const float end = song.endTime > 0 ? song.endTime : music.musicPlayer->GetLength();
-    const float time = music.GetCurrentTimePlay() - song.startTime, length = end - song.startTime;
+    const float time = music.GetCurrentTimePlay() - music.currentSong->startTime, length = LengthOfSong(music);
     sliderTime->value = time / length;
     // The texts are made only when they change.
     if (const int left = static_cast<int>(std::ceil(length - time));
@@ -31,6 +29,11 @@ void MusicTimeBar::OnFrame() {
         txtTimeLeft->text = FormatUtil::FormatClock(left);
     }
     if (txtTime && txtTime->object().IsActive()) txtTime->text = Format("{0}", std::trunc(time * 10) / 10);
+}
+
+float MusicTimeBar::LengthOfSong(const MusicController& music) {
+    const Song& song = *music.currentSong;
+    return (song.endTime > 0 ? song.endTime : music.musicPlayer->GetLength()) - song.startTime;
 }
 
 void MusicTimeBar::OnBtnSkipTimeClick() {

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class MusicController;
+
 // How far the song is.
 class MusicTimeBar : public Component {
 public:
@@ -19,6 +21,8 @@ public:
     void OnBtnSkipTimeClick();
 
 protected:
+    static float LengthOfSong(const MusicController& music);  // or of the part that is played, in seconds
+
     void OnCreate() override;
     void OnFrame() override;
 

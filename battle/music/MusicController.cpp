@@ -76,10 +76,18 @@ void MusicController::LoadMusic(Shared<Song> song) {
     musicPlayer->onLoadMusicCompleted.Add(*this, &MusicController::HandleLoadMusicCompleted);
     musicPlayer->onLoadMusicError.Add(*this, &MusicController::HandleLoadMusicError);
     if (const auto& clip = LevelController::ins->customAudioClip) {
+        EndWithNotes();
         musicPlayer->LoadSongAudio(std::move(song), clip);
     } else {
         musicPlayer->LoadSongAudio(std::move(song), gameController->mapData);
     }
+}
+
+// The player's own music may go on for minutes after those that the song has.
+void MusicController::EndWithNotes() {
+    const Ref<MapData> stage = gameController->mapData;
+    if (currentSong->endTime > 0 || !stage || !stage->musicInst) return;
+    currentSong->endTime = static_cast<float>(stage->musicInst->Length());
 }
 
 void MusicController::HandleLoadMusicCompleted() {

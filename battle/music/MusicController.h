@@ -70,6 +70,7 @@ protected:
 
 private:
     void LoadVoices(MapData& stage);
+    void EndWithNotes();
     void TickWithoutSong();  // in time with the music that is heard before and after the song, if there is any
     void FollowTempo(float time);
     void SingDueNotes(float time);

@@ -109,6 +109,10 @@ void Devices::Read(const SDL_Event& event) {
         case SDL_TEXTINPUT:
             Input::FeedText(event.text.text);
             break;
+        case SDL_DROPFILE:
+            Input::FeedFile(event.drop.file);
+            SDL_free(event.drop.file);
+            break;
         case SDL_KEYDOWN:
             if (event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
             if (event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\n");

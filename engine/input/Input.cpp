@@ -6,6 +6,7 @@
 #include <array>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/input/TouchScript.h"
@@ -32,6 +33,7 @@ struct State {
     std::vector<KeyReport> reportedKeys;
     std::vector<std::string> pressed, held;
     std::string reportedText, typedText;
+    std::string reportedFile, droppedFile;
     std::vector<Vector2> lanes;
     Vector2 stick;
 
@@ -164,10 +166,13 @@ void Input::CancelAll() {
 const std::string& Input::TypedText() { return state.typedText; }
 void Input::FeedText(std::string_view text) { state.reportedText += text; }
 
+const std::string& Input::DroppedFile() { return state.droppedFile; }
+void Input::FeedFile(std::string_view path) { state.reportedFile = path; }
+
 void Input::NextFrame() {
     if (state.script) state.script->Play(Time::RealDelta());
-    std::swap(state.typedText, state.reportedText);
-    state.reportedText.clear();
+    state.typedText = std::exchange(state.reportedText, {});
+    state.droppedFile = std::exchange(state.reportedFile, {});
     TakeKeys();
     TakeTouches();
     FollowLanes();

@@ -41,6 +41,9 @@ public:
     // What was written in this frame; "\b" is the backspace key, "\n" return.
     static const std::string& TypedText();
 
+    // The path of a file that was dropped on the window in this frame; else empty. Of several, the last one.
+    static const std::string& DroppedFile();
+
     // The stick of a game controller, or the arrow keys: -1 to 1 each, x to the right and y up.
     static Vector2 Stick();
 
@@ -57,6 +60,7 @@ public:
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position, float age = 0);
     static void FeedKey(std::string_view key, bool down, float age = 0);
     static void FeedText(std::string_view text);
+    static void FeedFile(std::string_view path);
     static void FeedStick(Vector2 stick);
     static void CancelAll();  // when the window loses the keyboard: cancels all touches and releases all keys
 

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/window/Screen.h"
 
@@ -58,8 +59,13 @@ TouchScript::Gesture TouchScript::Read(const std::string& line) const {
         gesture.length = 0.3f;
     } else if (word == "key") {
         if (!(words >> gesture.key)) throw std::runtime_error("which key?");
+    } else if (word == "drop") {
+        std::getline(words, gesture.file);
+        gesture.file = Trimmed(gesture.file);
+        if (gesture.file.empty()) throw std::runtime_error("which file?");
+        return gesture;
     } else {
-        throw std::runtime_error(Format("\"{0}\" is none of tap, drag and key", word));
+        throw std::runtime_error(Format("\"{0}\" is none of tap, drag, key and drop", word));
     }
     if (words >> word && (word != "for" || !(words >> gesture.length) || gesture.length <= 0 || words >> word)) {
         throw std::runtime_error("all that can follow is \"for\" and the seconds that it lasts");
@@ -75,6 +81,10 @@ void TouchScript::Play(float seconds) {
 void TouchScript::Play(Gesture& gesture) const {
     const double end = gesture.start + gesture.length;
     if (gesture.state == Gesture::Done || now_ < gesture.start) return;
+    if (!gesture.file.empty()) {
+        gesture.state = Gesture::Done;
+        return Input::FeedFile(gesture.file);
+    }
 
     const Vector2 screen(Screen::Width(), Screen::Height());
     const auto feed = [&](TouchPhase phase, double moment) {

@@ -153,6 +153,9 @@ void Window::Read(SDL_Event& event) {
         case SDL_QUIT:
             Engine::Quit();
             break;
+        case SDL_DROPFILE:  // it comes from another window, which would stay in front
+            SDL_RaiseWindow(window);
+            break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
                 case SDL_WINDOWEVENT_SIZE_CHANGED:

@@ -46,8 +46,10 @@ const Lock* LockOf(GameMode mode) {
     return lock == std::end(locks) ? nullptr : lock;
 }
 
+// A challenge has no scene of its own: the first mode that it can be played in stands for all.
 bool IsPlayable(const ModeTraits& mode) {
-    return mode.scene && Scenes::Exists(sceneNames().*mode.scene) && Scenes::Exists(sceneNames().*mode.selection);
+    const auto scene = mode.scene ? mode.scene : TraitsOf(FreePlay).challengeScene;
+    return Scenes::Exists(sceneNames().*scene) && Scenes::Exists(sceneNames().*mode.selection);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/GameConstants.h"
+#include "debug/InGameDebugController.h"
 #include "engine/base/Text.h"
 #include "engine/interface/Text.h"
 #include "engine/scenes/TreeReader.h"
@@ -68,14 +69,16 @@ TEST_F(Translations, AreThereForTheTextsOfTheCode) {
 }
 
 bool IsForMakers(const Text& label) {
+    if (label.object().GetInParents<InGameDebugController>()) return true;
     const auto* settings = label.object().GetInParents<SettingsPanel>();
     return settings && label.object().IsBelow(*settings->debugGameObject);
 }
 
 // Scenes and templates as they are written, before any code has changed a text.
 TEST_F(Translations, AreThereForEveryLabelOfScenesAndTemplates) {
-    const std::set<fs::path> forDevelopers{"scenes/Gallery.xml", "scenes/HealthBarAvatars.xml", "ui/Console.xml",
-                                           "ui/TestAdvert.xml",  "ui/TestBanner.xml",           "ui/TestQuestion.xml"};
+    const std::set<fs::path> forDevelopers{
+        "scenes/Gallery.xml", "scenes/HealthBarAvatars.xml", "scenes/RecordBeats.xml", "ui/Console.xml",
+        "ui/TestAdvert.xml",  "ui/TestBanner.xml",           "ui/TestQuestion.xml"};
     const std::regex tag("<[^>]*>"), letter("[A-Za-z]");
     const fs::path assets = Resources::Folder();
     for (const auto& entry : fs::recursive_directory_iterator(assets)) {

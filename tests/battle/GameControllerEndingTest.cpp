@@ -3,6 +3,7 @@
 #include "battle/hud/PauseGameUI.h"
 #include "battle/hud/PreGameOverController.h"
 #include "content/ActiveBoosts.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Text.h"
@@ -205,6 +206,48 @@ TEST_F(Endings, ATutorialLeadsHome) {
     play->songID = "tutorial";
     play->PreGameOver();
     EXPECT_TRUE(play->isPlaying()) << "its song can't be lost";
+}
+
+TEST_F(Endings, MakersLeadToAnySongAndMode) {
+    for (const char* scene : {"ShottingGame", "GameDownToUp", "GameTwoBopster", "GameLandscape"}) {
+        game.Write(Format("scenes/{0}.xml", scene), "<scene/>");
+    }
+    const struct {
+        Press press;
+        std::string scene, song = "b";
+    } cases[] = {
+        {[](auto& p) { p.DebugFreePlayGame(); }, "Game"},
+        {[](auto& p) { p.DebugShootingGame(); }, "ShottingGame"},
+        {[](auto& p) { p.DebugNoteUpGame(); }, "GameDownToUp"},
+        {[](auto& p) { p.DebugTwoBopsterGame(); }, "GameTwoBopster"},
+        {[](auto& p) { p.DebugLandscapeGame(); }, "GameLandscape"},
+        {[](auto& p) { p.DebugNextGame(3); }, "Game", "d"},
+        {[](auto& p) { p.DebugNextGame(4); }, "ModeSelect4"},
+        {[](auto& p) { p.DebugNextGame(-1); }, "ModeSelect4"},
+    };
+    for (const auto& [press, scene, song] : cases) {
+        Open();
+        const Ref<SilentPlay> old = play;
+        play->songID = "b";
+        press(*play);
+        Wait(2);
+        EXPECT_FALSE(old);
+        EXPECT_EQ(Scenes::ActiveName(), scene);
+        EXPECT_EQ(level.GetCurrentSong()->id, song) << scene;
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Endings, MakersGetOtherSingersAndThenTheUsualOnes) {
+    auto& singers = SelectedCharacterResource::Instance();
+    const std::string usual = singers.Boyfriend()->resource->Id();
+    play->DebugChangeCharacter();
+    Wait(1);
+    EXPECT_NE(singers.Boyfriend()->resource->Id(), usual);
+    Scenes::Find<SilentPlay>()->DebugChangeCharacter();
+    Wait(1);
+    EXPECT_EQ(singers.Boyfriend()->resource->Id(), usual);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
 }
 
 TEST_F(Endings, TellOnceOfTheDelayOfWirelessHeadphones) {

@@ -1,5 +1,6 @@
 // Every way to play, whole: from its scene to its result, by those who play well and by those who don't.
 #include "content/profile/PlayerSaveData.h"
+#include "debug/DebugMusicTimebar.h"
 #include "tests/HeardPlay.h"
 
 using namespace game;
@@ -48,6 +49,12 @@ protected:
         EXPECT_EQ(PlayerSaveData::GetHighScore(row.mode, result.matchRecorder->songId), result.matchRecorder->score);
     }
 
+    void JumpTo(float time) {
+        auto& bar = *Scenes::Find<DebugMusicTimebar>(Search::IncludeInactive);
+        bar.sliderTime->value = time / play->musicController->musicPlayer->GetLength();
+        bar.OnPointerUp({});
+    }
+
 private:
     const int coinsBefore_ = PlayerSaveData::GetCoin();
 };
@@ -76,9 +83,12 @@ TEST_P(WholePlays, KeepTimeWithTheVoicesWhateverHappens) {
     Pause(100);
     listenUntil(22);
     play->SkipTime(3);
-    listenUntil(35);
+    listenUntil(32);
+    JumpTo(42);
+    listenUntil(50);
+    JumpTo(32);  // back to what was left out
     play->ChangeSpeed(play->boxSpeed * 1.4f);
-    listenUntil(48);
+    listenUntil(42);
     EXPECT_GT(crossings.size(), 20);
     EXPECT_NEAR(Lateness(crossings), 0, 0.01);
 }

@@ -1,9 +1,11 @@
 // Plays songs as well or as badly as people do, and shows how it ends: for whoever makes songs, stages and modes.
 //
 //     build/robots [--mode FreePlayNoteUp] [SONG...]
+//     build/robots --challenges [PLACE...]
 //     build/robots --pictures FOLDER [--size 1080x2400] [--mode FreePlayNoteUp] [SONG...]
 //
-// The second takes pictures of a good play, one every three seconds.
+// The second shows who reaches the goals on the map of challenges; the third takes pictures of a good play, one every
+// three seconds.
 #include <unistd.h>
 
 #include <algorithm>
@@ -23,6 +25,8 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
+#include "meta/DataTransaction.h"
+#include "meta/challenges/BaseChallenge.h"
 #include "tests/Fingers.h"
 
 using namespace game;
@@ -45,7 +49,7 @@ constexpr Player players[] = {
 };
 
 constexpr const char* heading =
-    "           On easy, normal and hard: the lowest health > that at the end, accuracy, score\n";
+    "           On easy, normal and hard: the lowest health > that at the end, accuracy, misses, score\n";
 
 std::vector<double> busyTimes;  // seconds that the game has worked for each frame of a play, without drawing
 
@@ -107,12 +111,13 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         return later == plan.begin() ? Fingers::Hit() : std::prev(later)->second;
     };
     float lowest = 1, health = 1, accuracy = 0, passed = 0;
-    int score = 0;
+    int misses = 0, score = 0;
     for (int frame = 0; play && play->gameState != GameState::GAME_OVER; ++frame) {  // who wins leaves the scene
         health = play->healthBar->PlayerShare();
         lowest = std::min(lowest, health);
         accuracy = play->GetAccuracy();
         passed = play->musicController->GetCurrentTimePlay() / play->musicController->musicPlayer->GetLength();
+        misses = play->missCount;
         score = play->score;
         if (!play->isPlaying()) {
             fingers->Wait(*play);
@@ -135,7 +140,7 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
     } else {
         std::snprintf(end, sizeof end, "%3d > %3d %%", percent(lowest), percent(health));
     }
-    std::snprintf(cell, sizeof cell, "   %-12s %5.1f %% %5d", end, accuracy, score);
+    std::snprintf(cell, sizeof cell, "   %-12s %5.1f %% %3d %5d", end, accuracy, misses, score);
     return cell;
 }
 
@@ -158,6 +163,36 @@ void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& song
                 longest(1000));
 }
 
+void PlaySongs(Engine& engine, GameMode mode, std::vector<std::string> songs, const std::string& pictures) {
+    const LevelController& level = *LevelController::ins;
+    if (songs.empty()) std::ranges::transform(level.listSong, std::back_inserter(songs), &Song::id);
+    std::erase_if(songs, [&](const std::string& song) {
+        if (level.GetSong(song)) return false;
+        std::cout << "There is no song \"" << song << "\".\n";
+        return true;
+    });
+    if (pictures.empty()) return PlayAll(engine, mode, songs);
+    for (const std::string& song : songs) Play(engine, mode, song, DifficultMode::normal, players[1], pictures);
+}
+
+// Who reaches the goals of a place on the map, and of those that follow it.
+void PlayChallenges(Engine& engine, const BaseChallenge& place, const std::vector<std::string>& wanted) {
+    const bool isWanted = wanted.empty() || std::ranges::find(wanted, place.id) != wanted.end();
+    for (const auto& goal : isWanted ? place.challengeAchievements : decltype(place.challengeAchievements)()) {
+        for (const GameMode mode : goal->GameModes()) {
+            std::cout << place.id << ": " << goal->title << ", " << EnumName(mode) << "\n";
+            for (const Player& player : players) {
+                Shared<SongPlayRecord>& record = DataTransaction::Instance().matchRecorder = nullptr;
+                const std::string result = Play(engine, mode, goal->SongId(), goal->difficultMode, player);
+                const bool isReached = record && goal->Evaluate(FinishedGameActivity(record));  // none: it was lost
+                std::printf("  %-9s%s%s\n", player.name, result.c_str(), isReached ? "   reached" : "");
+                std::fflush(stdout);
+            }
+        }
+    }
+    for (const auto& next : place.NextChallenges()) PlayChallenges(engine, *next, wanted);
+}
+
 // The value that stands behind a name.
 std::string TakeOption(std::vector<std::string>& words, std::string_view name) {
     const auto found = std::ranges::find(words, name);
@@ -176,6 +211,7 @@ int main(int count, char** arguments) {
         if (level != LogLevel::Info) std::cout << line << "\n";
     });
     std::vector<std::string> songs(arguments + 1, arguments + count);
+    const bool isForChallenges = std::erase(songs, "--challenges") > 0;
     const std::string wantedMode = TakeOption(songs, "--mode"), pictures = TakeOption(songs, "--pictures");
     int width = 720, height = 1280;
     std::sscanf(TakeOption(songs, "--size").c_str(), "%dx%d", &width, &height);
@@ -189,16 +225,11 @@ int main(int count, char** arguments) {
         const auto mode = ParseEnum<GameMode>(wantedMode).value_or(GameMode::FreePlay);
         if (!wantedMode.empty() && wantedMode != EnumName(mode)) std::cout << "There is no such mode.\n";
         level.SetGameMode(mode);
-        if (songs.empty()) std::ranges::transform(level.listSong, std::back_inserter(songs), &Song::id);
-        std::erase_if(songs, [&](const std::string& song) {
-            if (level.GetSong(song)) return false;
-            std::cout << "There is no song \"" << song << "\".\n";
-            return true;
-        });
-        if (pictures.empty()) {
-            PlayAll(engine, mode, songs);
+        if (isForChallenges) {
+            std::cout << "The lowest health > that at the end, accuracy, misses, score\n";
+            PlayChallenges(engine, *Resources::Load<ChallengeRoadMap>("challenges/Map")->start, songs);
         } else {
-            for (const std::string& song : songs) Play(engine, mode, song, DifficultMode::normal, players[1], pictures);
+            PlaySongs(engine, mode, songs, pictures);
         }
     }
     std::filesystem::remove_all(data);

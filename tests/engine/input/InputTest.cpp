@@ -126,11 +126,21 @@ TEST_F(InputTest, NumbersTheFingersOfATouchScreen) {
     EXPECT_THAT(Next(), ElementsAre("2 Stationary 0 0", "1 Began 0 0"));
 }
 
+TEST_F(InputTest, TakesAFileThatIsDropped) {
+    SDL_Event event{};
+    event.type = SDL_DROPFILE;
+    event.drop.file = SDL_strdup("/home/me/song.ogg");
+    Devices::Read(event);
+    Next();
+    EXPECT_EQ(Input::DroppedFile(), "/home/me/song.ogg");
+}
+
 TEST_F(InputTest, PlaysAScript) {
     world.Write("demo.touch", R"(# a comment
         0.02   tap 0.5 0.25        # in the second frame
         +0.01  key K for 0.01
         0.04   drag 0 0 to 1 1 for 0.02
+        0.09   drop /home/me/my song.ogg   # with a blank in its name
     )");
     Input::PlayScript(Resources::Folder() + "/demo.touch");
     EXPECT_THAT(Next(), IsEmpty());
@@ -141,6 +151,11 @@ TEST_F(InputTest, PlaysAScript) {
     EXPECT_FALSE(Input::IsKeyHeld("K"));
     EXPECT_THAT(Next(), ElementsAre("1 Stationary 360 320", "3 Ended 720 1280"));
     EXPECT_THAT(Next(), ElementsAre("1 Ended 360 320"));
+    EXPECT_EQ(Input::DroppedFile(), "");
+    Next();
+    EXPECT_EQ(Input::DroppedFile(), "/home/me/my song.ogg");
+    Next();
+    EXPECT_EQ(Input::DroppedFile(), "");
 }
 
 TEST_F(InputTest, SaysWhereAScriptIsWrong) {
@@ -150,6 +165,7 @@ TEST_F(InputTest, SaysWhereAScriptIsWrong) {
         {"1 tap 360 640", "shares of the screen"},
         {"1 drag 0 0 0 1", "\"to\""},
         {"1 tap 0 0 0.5", "\"for\""},
+        {"1 drop", "which file?"},
     };
     for (const auto& [text, complaint] : cases) {
         world.Write("demo.touch", text);

@@ -1,0 +1,79 @@
+// A player brings music along: the real screens, from free play to the end of the song.
+#include "menus/songs/RhythmDataConverter.h"
+
+#include "battle/GameController.h"
+#include "content/LevelController.h"
+#include "core/GameConstants.h"
+#include "engine/input/Input.h"
+#include "engine/services/ServiceSettings.h"
+#include "engine/storage/Preferences.h"
+#include "menus/looks/SelectCharacterViewUI.h"
+#include "online/AdsManager.h"
+#include "tests/Game.h"
+#include "ui/AlphaLoading.h"
+#include "ui/Toast.h"
+
+using namespace game;
+using testing::IsEmpty;
+
+namespace {
+
+struct OwnMusic : testing::Test {
+    Game game{{}, World::Assets::OfTheGame};
+    const std::string sounds = Resources::Folder() + "/Level/";
+
+    void SetUp() override {
+        ServiceSettings::Set("advert.Rewarded", "Earn");
+        Object& ads = Object::Create("Ads");
+        ads.KeepAcrossScenes();
+        ads.Add<AdsManager>().Init(true);
+        GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;
+        Preferences::SetText("ModeSelect4subScene", "FreePlay");
+        game.Open("ModeSelect4");
+        game.Step(60);
+    }
+    void Drop(const std::string& file) {
+        Input::FeedFile(file);
+        game.Step(2);
+        ASSERT_TRUE(game.StepUntil([] { return !Scenes::Find<AlphaLoading>(); }));
+    }
+    static CharacterSelect& Singers() { return *Scenes::Find<RhythmDataConverter>()->characterSelect; }
+    static bool IsOffered() { return Singers().nextButton->object().IsActiveInHierarchy(); }
+};
+
+TEST_F(OwnMusic, IsHeardInPlaceOfThatOfTheChosenStageUntilItsNotesEnd) {
+    Preferences::SetText("MAP-InUseCharacter", "no-ticket");
+    Drop(sounds + "cold-wash_Inst.ogg");  // which is longer
+    ASSERT_TRUE(IsOffered());
+    Singers().nextButton->Click();
+    ASSERT_TRUE(game.StepUntil([] { return GameController::THIS && GameController::THIS->isPlaying(); }));
+
+    const MusicController& music = *GameController::THIS->musicController;
+    EXPECT_EQ(GameController::THIS->songID, "no-ticket");
+    const auto lengthOf = [](const char* clip) { return Resources::Load<AudioClip>(clip)->Length(); };
+    EXPECT_FLOAT_EQ(music.musicPlayer->GetLength(), lengthOf("Level/cold-wash_Inst"));
+    EXPECT_FLOAT_EQ(music.currentSong->endTime, lengthOf("Level/no-ticket_Inst"));
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(OwnMusic, IsNotOfferedAgainToWhoOnlyLooksAtTheSingers) {
+    Drop(sounds + "no-ticket_Inst.ogg");
+    Scenes::Find<ObjectDisplayController>()->Hide();
+    game.Step();
+    Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive)->OpenListBoyfriends();
+    game.Step();
+    EXPECT_TRUE(Singers().object().IsActiveInHierarchy());
+    EXPECT_FALSE(IsOffered());
+}
+
+TEST_F(OwnMusic, ThatIsNoneIsRefusedAndTheListRemains) {
+    for (const std::string file : {"no-ticket.json", "lost.ogg", ""}) {
+        Drop(sounds + file);
+        const Toast* toast = Scenes::Find<Toast>();
+        EXPECT_TRUE(toast && toast->toastText->text == "Failed") << file;
+        EXPECT_FALSE(Singers().object().IsActiveInHierarchy());
+        game.Step(200);
+    }
+}
+
+}  // namespace
