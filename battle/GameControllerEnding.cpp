@@ -75,6 +75,7 @@ void GameController::KeepWin() {
     LevelController& level = *LevelController::ins;
     GrantCoinBonus(PlayResult::WIN);
     DataTransaction::Instance().weekCoinBonus = level.IsClearWeek() ? level.ClearWeek() : 0;
+    level.KeepEventWeek();
     Preferences::Save();
 }
 

@@ -167,8 +167,9 @@ public:
     int ClearWeek();                // completes it, unless it is only tried, and pays these coins
     int GetCoinBonusWhenClearWeek() const;
     bool CanUnlockSong() const;
+    void KeepEventWeek();  // once its last song is won, the next week of the event is reached
     void EnterEventMode();
-    void QuitEventMode();
+    void QuitEventMode();  // the difficulty is that of the menus again: the weeks of an event have their own
 
     // --- Scores
     void AddScore(int score);
@@ -198,6 +199,7 @@ private:
 
     GameMode listedMode_ = GameMode::FreePlay;  // whose songs are in listSong
     DifficultMode defaultDifficulty_ = DifficultMode::normal;
+    DifficultMode difficultyBeforeEvent_ = DifficultMode::normal;
     Routine preload_;
 };
 

@@ -167,14 +167,12 @@ void LevelController::CheckAndUnlockNextWeek(int week) {
 
 Shared<Song> LevelController::NextSong() {
     numRevival = 0;
+    KeepEventWeek();
     const Shared<Song> next = GetNextSong();
     if (next) ++currentSongId;
 
     const bool isRunOfOneWeek = gameMode == GameMode::EventMode || (IsStoryMode() && isTryWeek);
-    if (isRunOfOneWeek && (!next || next->week > currentWeek)) {
-        if (!isTryWeek) SetCurrentWeekUnlock(std::max(currentWeek + 1, GetCurrentWeekUnlock()));
-        return nullptr;
-    }
+    if (isRunOfOneWeek && (!next || next->week > currentWeek)) return nullptr;
     if (IsStoryMode() && !isTryWeek && (!next || next->week != currentWeek)) {
         const int last = currentSongId;
         CheckAndUnlockNextWeek(currentWeek);
@@ -231,7 +229,14 @@ bool LevelController::CanUnlockSong() const {
     return IsStoryMode() && !isTryWeek && GameConstants::SONG_UNLOCK_MODE > 0;
 }
 
+void LevelController::KeepEventWeek() {
+    const Shared<Song> next = GetNextSong();
+    if (gameMode != GameMode::EventMode || (next && next->week == currentWeek)) return;
+    SetCurrentWeekUnlock(std::max(currentWeek + 1, GetCurrentWeekUnlock()));
+}
+
 void LevelController::EnterEventMode() {
+    if (gameMode != GameMode::EventMode) difficultyBeforeEvent_ = gameDifficultMode;
     gameMode = GameMode::EventMode;
     eventId = eventSongData ? eventSongData->eventData.eventId : "";
     currentWeek = GetCurrentWeekUnlock();
@@ -239,6 +244,7 @@ void LevelController::EnterEventMode() {
 }
 
 void LevelController::QuitEventMode() {
+    gameDifficultMode = difficultyBeforeEvent_;
     gameMode = GameMode::StoryMode;
     eventId.clear();
     currentWeek = 0;

@@ -45,6 +45,6 @@ Routine EmptyCharacterResource::LoadModel(Component&) { co_yield LoadFailedResul
 
 DESCRIBE(CharacterResource,
          BASE(Asset) FIELDS(id, iconRenderer, iconSprite, assetBundleFilePath, cloudAssetUrl, prefabFolder,
-                            canUnlockByAds, displayName, description, coin, cloudAssetItems))
+                            canUnlockByAds, eventId, displayName, description, coin, cloudAssetItems))
 
 }  // namespace game

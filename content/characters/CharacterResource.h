@@ -25,6 +25,7 @@ public:
     std::string cloudAssetUrl;        // on a server
     std::string prefabFolder = "chars";
     bool canUnlockByAds = true;            // or with coins; others come from events only
+    std::string eventId;                   // the scene of that event, if the player can go there
     std::string displayName, description;  // in English; without them, those of the list's cells hold
     int coin = -1;                         // what it costs, 0 for adverts only; below, its list has a rule for it
     std::vector<CloudAssetItem> cloudAssetItems;

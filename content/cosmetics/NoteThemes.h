@@ -34,7 +34,7 @@ struct NoteThemeDataResource : ICloudAsset {
     std::string id;
     Shared<Sprite> iconSprite;
     bool canUnlockByAds = true;
-    std::string displayName, description;  // as in a CharacterResource
+    std::string eventId, displayName, description;  // as in a CharacterResource
     int coin = -1;
     std::string cloudAssetUrl;
     std::vector<CloudAssetItem> cloudAssetItems;

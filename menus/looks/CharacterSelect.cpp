@@ -234,14 +234,15 @@ Routine CharacterSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
 
 void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     Show(gButtonVoice, false);
-    ShowButtons(cell, cell.canUnlockByAds, cell.eventId.empty());
+    const bool canGetIt = cell.canUnlockByAds || !cell.eventId.empty();
+    ShowButtons(cell, canGetIt, cell.eventId.empty());
     gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)->text =
         Translated(cell.eventId.empty() ? "FREE" : "EVENT");
     gButtonUnlockAds->Find("InUse")->SetActive(cell.eventId.empty());
     tCoinNumber->text = std::to_string(cell.coin);
     tName->text = Translated(cell.characterName);
     tDescription->text = Translated(cell.characterDescription);
-    if (guideText) guideText->text = cell.canUnlockByAds ? "" : EventOnlyText();
+    if (guideText) guideText->text = canGetIt ? "" : EventOnlyText();
 }
 
 Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {

@@ -17,6 +17,7 @@ void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
     characterModel = record->Id();
     sprite = record->Icon();
     canUnlockByAds = record->CanUnlockByAds();
+    eventId = record->eventId;
     ShowOffer(record->displayName, record->description, record->coin);
     ShowDownload();
 }

@@ -21,6 +21,7 @@ Routine ListNoteSelect::Initialize() {
         cell.characterModel = theme.id;
         cell.sprite = theme.iconSprite;
         cell.canUnlockByAds = theme.canUnlockByAds;
+        cell.eventId = theme.eventId;
         cell.ShowOffer(theme.displayName, theme.description, theme.coin);
     }
     co_yield CharacterSelect::Initialize();

@@ -51,7 +51,7 @@ struct Offers {
 };
 
 TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
-    for (const char* path : {"songs/SongData", "SongDataCharacterTest", "SongDataAds"}) {
+    for (const char* path : {"songs/SongData", "songs/lights-out", "SongDataCharacterTest", "SongDataAds"}) {
         const auto catalogue = Resources::Load<SongData>(path);
         ASSERT_TRUE(catalogue) << path;
         std::set<std::string> ids;
@@ -78,6 +78,47 @@ TEST_F(Catalogue, EveryWeekHasOneNumberAndOneId) {
         const std::string id = fs::path(poster).filename();
         EXPECT_TRUE(id == "Default" || numbers.contains(id)) << poster << " is the poster of no week";
     }
+}
+
+// Those of its scenes, by the catalogue that each brings.
+TEST_F(Catalogue, EveryEventHasAllOfItsWeeksAndRewards) {
+    std::set<std::pair<EventRewardType, std::string>> things;
+    const auto characters = Resources::Load<ResourceManager>("characters/ResourceManager");
+    for (const auto& singer : characters->Boyfriends()) things.emplace(EventRewardType::MyCharacter, singer->id);
+    for (const auto& dancer : characters->Girlfriends()) things.emplace(EventRewardType::GirlFriend, dancer->id);
+    for (const auto& rival : characters->Opponents()) things.emplace(EventRewardType::OpponentCharacter, rival->id);
+    const auto notes = Resources::Load<ListNoteResourceCollection>("ListNoteResourceCollection");
+    for (const auto& theme : notes->Collection()) things.emplace(EventRewardType::ArrowTheme, theme.id);
+
+    const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+    int events = 0;
+    for (const std::string& path : Resources::List("songs", typeid(SongData))) {
+        const auto catalogue = Resources::Load<SongData>(path);
+        const EventData& event = catalogue->eventData;
+        if (event.eventId.empty()) continue;
+        SCOPED_TRACE("The event " + path);
+        ++events;
+        EXPECT_TRUE(Scenes::Exists(event.eventId)) << "Its scene must have the name of its eventId";
+        EXPECT_TRUE(words.Has(event.eventName)) << event.eventName;
+        int last = -1;
+        for (const Song& song : catalogue->listSong) {
+            EXPECT_TRUE(song.week == last || song.week == last + 1) << song.id << " is out of order";
+            last = song.week;
+        }
+        for (int week = 0; week <= last; ++week) {
+            const EventWeekSetting* setting = event.GetWeekSetting(week);
+            ASSERT_TRUE(setting) << "Week " << week << " has no setting";
+            EXPECT_TRUE(words.Has(setting->weekName)) << setting->weekName;
+        }
+        for (const EventReward& reward : event.listEventReward) {
+            EXPECT_LE(reward.weekIndex, last) << reward.rewardId << " can't be won";
+            EXPECT_TRUE(reward.rewardIcon) << reward.rewardId << " has no picture";
+            EXPECT_TRUE(things.contains({reward.rewardType, reward.rewardId}))
+                << reward.rewardId << " is in no list of its kind";
+        }
+    }
+    EXPECT_GT(events, 0);
+    EXPECT_THAT(game.problems, IsEmpty());
 }
 
 TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnotherOrForASinger) {

@@ -164,17 +164,18 @@ TEST_F(Looks, CharactersHaveTheirOwnPriceOrThatOfTheirPlace) {
 TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
     auto event = Singer("rook", 0);
     event.canUnlockByAds = false;
-    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, Singer("default-op", 5)});
+    auto ofOpenEvent = event;
+    ofOpenEvent.id = "juno";
+    ofOpenEvent.eventId = "Home";
+    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, ofOpenEvent, Singer("default-op", 5)});
     PlayerSaveData::SetItemUnlocked("", "default-op", 1);
     Open();
     const struct {
         const char* singer;
         const char* shown;
-    } cases[] = {{"default-bf", "Chosen"},
-                 {"fizz", "Coins:300"},
-                 {"default-gf", "Advert:FREE"},
-                 {"rook", "This character is received from event only!"},
-                 {"default-op", "Use"}};
+    } cases[] = {{"default-bf", "Chosen"},      {"fizz", "Coins:300"},
+                 {"default-gf", "Advert:FREE"}, {"rook", "This character is received from event only!"},
+                 {"juno", "Advert:EVENT"},      {"default-op", "Use"}};
     for (const auto& c : cases) {
         Cell(c.singer).OnClick();
         std::string shown = singers().guideText->text;
