@@ -85,7 +85,7 @@ public:
     std::string songID;
     bool isDataSwap = false;      // the chart has the sides exchanged
     bool isUseCustomMap = false;  // on a stage that the player has chosen
-    bool isPlaying() const { return gameState == GameState::PLAYING; }
+    bool isPlaying() const override { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }

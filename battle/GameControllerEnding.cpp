@@ -9,6 +9,7 @@
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "content/characters/SelectedCharacterResource.h"
+#include "content/profile/GameClock.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
@@ -235,7 +236,7 @@ void GameController::FillMatchRecord() {
     record.missCount = missCount;
     record.accuracy = GetAccuracy();
     record.topPercent = GetTopPercent();
-    record.date = Date::Now();
+    record.date = GameClock::Now();
 }
 
 void GameController::RecordFinishedGame() {

@@ -10,6 +10,7 @@ namespace game {
 class IRunningGame {  // the controller of a play; Scenes::Find finds it while a song is played
 public:
     virtual ~IRunningGame() = default;
+    virtual bool isPlaying() const = 0;  // notes move
     virtual void ReloadScene() = 0;
 };
 

@@ -47,6 +47,7 @@ void ModeSelectController::OnStart() {
 
 // Who comes back from a mode wants to find it, or the next one: the cards don't begin at the top again.
 void ModeSelectController::ShowCardOf(GameMode mode) const {
+    if (achievement) achievement->SetActive(false);
     if (!cards) return;
     for (const auto* card : cards->object().GetAllInChildren<ModeLocker>()) {
         if (card->mode != mode && TraitsOf(card->mode).otherDirection != mode) continue;

@@ -34,6 +34,8 @@ public:
     // Also "search_NAME", which opens free play with the songs that this finds.
     void OpenSubScreen(std::string name) override;
 
+    void ShowCardOf(GameMode mode) const;  // closes the achievements
+
     // --- The buttons of the modes
     void OnClickStoryMode();
     void OnClickStoryModeNoteUp();
@@ -59,8 +61,6 @@ protected:
     void OnStart() override;
 
 private:
-    void ShowCardOf(GameMode mode) const;
-
     struct Choice;
     void Choose(const Choice& choice);
     void ShowWeeks(GameMode mode);

@@ -56,6 +56,12 @@ bool BaseAchievement::MeetsFilters(const IGameActivity& activity) {
     return isMet;
 }
 
+bool BaseAchievement::Reach(const IGameActivity& activity) {
+    if (!MeetsFilters(activity)) return false;
+    ServiceRegistry::Instance().AchievementStorage().SetCollected(id);
+    return true;
+}
+
 std::string BaseAchievement::ContentByLanguage() const {
     const int language = SettingController::CurrentLanguage();
     const bool hasOwn = GameConstants::SETTING_LANGUAGE_ENABLE != 0 && language >= 0 && language < std::ssize(contents);

@@ -52,6 +52,7 @@ public:
 protected:
     virtual std::vector<const IKeywordFilter*> KeyworkFilters() const;
     bool MeetsFilters(const IGameActivity& activity);  // asks all of them, so that each can count
+    bool Reach(const IGameActivity& activity);         // the same, and remembers that the player has reached it
 
 private:
     std::string ContentByLanguage() const;

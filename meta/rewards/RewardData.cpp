@@ -2,6 +2,7 @@
 
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 
 namespace game {
@@ -10,7 +11,7 @@ std::string RewardData::Description() const {
     const int language = SettingController::CurrentLanguage();
     const bool isTranslated =
         GameConstants::SETTING_LANGUAGE_ENABLE != 0 && language >= 0 && language < std::ssize(descriptions);
-    return isTranslated ? descriptions[static_cast<std::size_t>(language)] : description;
+    return isTranslated ? descriptions[static_cast<std::size_t>(language)] : Translated(description);
 }
 
 DESCRIBE_ENUM(RewardType,

@@ -32,7 +32,7 @@ public:
     int num = 0;                  // so many things by chance, of those that are still locked,
     std::string specialRewardId;  // or the thing with this id, if there is one
     std::string title, description;
-    std::vector<std::string> descriptions;  // by the index of the language; the one above stands in for a missing one
+    std::vector<std::string> descriptions;  // by the index of the language, where the table of texts doesn't do
 
     std::string Description() const;  // in the player's language
 };

@@ -12,6 +12,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "meta/Present.h"
+#include "ui/SceneLoading.h"
 
 namespace game {
 namespace {
@@ -156,6 +157,13 @@ void RewardSystem::ShowRewardReceivedPopup() {
     const bool isSong =
         entry.rewardType == RewardType::UNLOCK_BACKGROUND || entry.rewardType == RewardType::UNLOCK_MUSIC_SONG;
     isSong ? rewardReceivedPopup->ShowRewardPopup(entry.message) : rewardReceivedPopup->ShowRewardPopup(entry.icon);
+}
+
+bool RewardSystem::TryShow(const RewardPopupEntry& entry) {
+    if (IsShowing() || SceneLoading::IsShown()) return false;
+    pendingPopups_.push_back(entry);
+    ShowRewardReceivedPopup();
+    return true;
 }
 
 DESCRIBE(RewardSystem, BASE(Component) FIELDS(rewardReceivedPopup) HANDLERS(ClaimReward, ShowRewardReceivedPopup))

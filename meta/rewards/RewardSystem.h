@@ -33,6 +33,9 @@ public:
     void ShowRewardReceivedPopup();  // for the next thing, if there is one
     static bool IsShowing() { return ins && ins->rewardReceivedPopup->object().IsActive(); }
 
+    // For what was granted earlier, and can wait. False while the player looks at something else, or leaves.
+    bool TryShow(const RewardPopupEntry& entry);
+
 protected:
     void OnStart() override;
 

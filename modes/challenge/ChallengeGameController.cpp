@@ -73,6 +73,7 @@ void ChallengeBattle<Battle>::Handle(const Shared<IGameActivity>& activity) {
         Battle::KeepWin();
     } else if (const auto broken = OfRunningPlay<ChallengeBrokenActivity>(activity)) {
         if (this->gameState == GameState::PRE_GAME_OVER) return;  // the song has ended meanwhile: that decides
+        Log::Info("Broke Challenge!!!");
         this->PauseGame();
         AudioManager2::Instance().PlaySFX("recordStops");
         Haptics::Play(Haptic::Failure);

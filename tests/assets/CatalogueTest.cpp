@@ -15,6 +15,9 @@
 #include "core/GameConstants.h"
 #include "engine/base/Text.h"
 #include "engine/storage/Json.h"
+#include "meta/ActionEvent.h"
+#include "meta/achievements/AchievementCollection.h"
+#include "meta/filters/ActionEventFilter.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -218,6 +221,36 @@ TEST_F(Catalogue, EveryCosmeticCanBeChosen) {
         EXPECT_TRUE(data->tapArea && data->shortNote && data->longNote) << theme.id << " is not complete";
     }
     offers.ExpectOneAfterTwoSongs("notes");
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Catalogue, EveryAchievementCanBeReadAndRewarded) {
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
+    const auto singers = Resources::Load<CharacterResourceCollection>("characters/collections/boyfriends");
+    const auto themes = Resources::Load<ListNoteResourceCollection>("ListNoteResourceCollection");
+    const auto exists = [&](const RewardData& reward) {
+        const auto is = [&](const auto& id) { return id == reward.specialRewardId; };
+        return std::ranges::any_of(singers->characterResources, is, [](const auto& singer) { return singer->id; }) ||
+               std::ranges::any_of(themes->listNotesThemeData, is, &NoteThemeDataResource::id);
+    };
+    std::set<std::string> ids;
+    for (const auto& achievement :
+         Resources::Load<AchievementCollection>("achievements/AchievementCollection")->AllAchievements()) {
+        SCOPED_TRACE("The achievement " + achievement->id);
+        EXPECT_TRUE(ids.insert(achievement->id).second) << "There are two of them";
+        EXPECT_TRUE(achievement->icon) << "It has no picture";
+        EXPECT_TRUE(words.Has(achievement->title) && words.Has(achievement->content)) << "TextTranslator.json lacks it";
+        for (const auto& reward : achievement->rewards) {
+            EXPECT_TRUE(words.Has(reward->description)) << reward->description;
+            EXPECT_TRUE(reward->num > 0 || exists(*reward)) << reward->specialRewardId << " doesn't exist";
+        }
+        for (const auto& filter : achievement->filters) {
+            const auto* action = dynamic_cast<const ActionEventFilter*>(filter.get());
+            EXPECT_TRUE(!action || Resources::Exists<ActionEvent>("events/" + action->eventId)) << "Nothing fires it";
+        }
+    }
     EXPECT_THAT(game.problems, IsEmpty());
 }
 

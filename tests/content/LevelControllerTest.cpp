@@ -20,6 +20,7 @@ namespace {
 class Play : public Component, public IRunningGame {
 public:
     int reloads = 0;
+    bool isPlaying() const override { return true; }
     void ReloadScene() override { ++reloads; }
 };
 DESCRIBE(Play, BASE(Component))

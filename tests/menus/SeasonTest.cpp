@@ -52,9 +52,10 @@ protected:
         WaitFor("the scene " + scene, [&] { return Scenes::ActiveName() == scene; });
     }
 
-    // Waits until the button is there and a finger reaches it.
+    // Waits until the button is there and a finger reaches it. Rewards come over it, and are put away.
     void Tap(const std::string& path) {
         WaitFor("tap " + path, [&] {
+            if (const Object* thanks = Seen("Received/Close")) Press(*thanks->Get<Button>());
             const Object* button = Seen(path);
             return button && button->Get<Button>() && Press(*button->Get<Button>());
         });
@@ -164,6 +165,9 @@ TEST_F(Season, IsPlayed) {
     Tap("Modes/Back");
     Reach("Home");
     EXPECT_THAT(game.problems, IsEmpty());
+
+    game.Restart();
+    EXPECT_TRUE(PlayerSaveData::IsItemUnlocked("NOTE-", "golden-record")) << "the reward for the last song";
 }
 
 }  // namespace

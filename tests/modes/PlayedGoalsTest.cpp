@@ -4,9 +4,11 @@
 
 #include "battle/hud/GameUI.h"
 #include "battle/stage/AnimationTool.h"
+#include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/base/Text.h"
 #include "engine/interface/Button.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Bundle.h"
 #include "menus/results/ZrbGameResult.h"
 #include "meta/GameActivityCenter.h"
@@ -69,18 +71,11 @@ private:
 };
 
 TEST_F(PlayedGoals, OfAStar) {
-    const Date begin = Date::Now();
+    ServiceSettings::Set("application.development", "true");
+    GameClock::SetDebugTime({2026, 12, 26, 20});  // a Saturday
     Start(GameMode::FreePlay, DifficultMode::normal, "tutorial");
     PlayToTheEnd();
     const std::string score = Read(R"(Score:([\d,]+))");
-    const Date end = Date::Now();
-    const std::string atThatTime = Format(
-        "<OrFilter><orCollection>"
-        "<CombinedFilter><filters><PlayAtDayOfWeekFilter dayOfWeek='{0}' fromHour='{1}' toHour='23'/></filters>"
-        "</CombinedFilter>"
-        "<CombinedFilter><filters><PlayAtDayOfWeekFilter dayOfWeek='{2}' toHour='{3}'/></filters>"
-        "</CombinedFilter></orCollection></OrFilter>",
-        EnumName(begin.DayOfWeek()), begin.hour, EnumName(end.DayOfWeek()), end.hour);
     Expect(1, {
                   "<MissFilter totalMiss='0' compareModes='EQUALS'/>",
                   "<AccuracyFilter accuracy='100' compareModes='EQUALS'/>",
@@ -94,7 +89,7 @@ TEST_F(PlayedGoals, OfAStar) {
                   "<LimitLaneFilter limitLane='4'/>",
                   "<MultipleFilter ConditionMode='OR'><targets><GoodFilter/><MissFilter totalMiss='1'/></targets>"
                   "</MultipleFilter>",
-                  atThatTime,
+                  "<PlayAtDayOfWeekFilter dayOfWeek='Saturday' fromHour='20' toHour='20'/>",
               });
     Expect(0, {
                   "<GoodFilter good='0' compareModes='MORE_THAN'/>",
@@ -104,6 +99,7 @@ TEST_F(PlayedGoals, OfAStar) {
                   "<GameModeFilter gameMode='FreePlay' playedInMode='false'/>",
                   "<DifficultyModeFilter difficultMode='hard'/>",
                   "<LimitLaneFilter limitLane='3'/>",
+                  "<PlayAtDayOfWeekFilter dayOfWeek='Saturday' fromHour='18' toHour='19'/>",
                   "<ActionEventFilter eventId='bell'/>",
               });
 }

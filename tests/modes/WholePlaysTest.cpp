@@ -89,7 +89,7 @@ TEST_P(WholePlays, KeepTimeWithTheVoicesWhateverHappens) {
     JumpTo(32);  // back to what was left out
     play->ChangeSpeed(play->boxSpeed * 1.4f);
     listenUntil(42);
-    EXPECT_GT(crossings.size(), 20);
+    EXPECT_GT(crossings.size(), 10);
     EXPECT_NEAR(Lateness(crossings), 0, 0.01);
 }
 

@@ -1,0 +1,50 @@
+#include "meta/achievements/AchievementNotificationController.h"
+
+#include "content/UpperRooms.h"
+#include "core/CommonUtils.h"
+#include "engine/objects/Describe.h"
+#include "engine/scenes/Scenes.h"
+#include "media/AudioManager2.h"
+#include "meta/achievements/AchievementNotificationItemController.h"
+
+namespace game {
+namespace {
+
+bool DoNotesMove() {
+    const auto* play = Scenes::Find<IRunningGame>();
+    return play && play->isPlaying();
+}
+
+}  // namespace
+
+void AchievementNotificationController::Show(const std::vector<Shared<BaseAchievement>>& achievements) {
+    if (achievements.empty()) return;
+    unseen_.insert(unseen_.end(), achievements.begin(), achievements.end());
+    object().SetActive(true);
+    keepOffNotes_.Stop();
+    keepOffNotes_ = StartRoutine(KeepOffNotes());
+}
+
+Routine AchievementNotificationController::KeepOffNotes() {
+    Object& shown = *collectedAchievementContainer;
+    while (!unseen_.empty() || !shown.Children().empty()) {
+        if (DoNotesMove()) {
+            CommonUtils::DestroyChildren(shown);
+        } else if (!unseen_.empty()) {
+            for (const auto& achievement : std::exchange(unseen_, {})) BindToUI(*achievement);
+            AudioManager2::Instance().PlaySFX("luckyStar");
+        }
+        co_yield RealSeconds{0.2f};
+    }
+}
+
+void AchievementNotificationController::BindToUI(const IAchievement& achievement) {
+    Object& item = Instantiate(collectedAchievementPrefab->Root());
+    item.Get<AchievementNotificationItemController>()->Show(achievement);
+    CommonUtils::AttachResetScale(item, collectedAchievementContainer.Get());
+}
+
+DESCRIBE(AchievementNotificationController,
+         BASE(Component) FIELDS(collectedAchievementContainer, collectedAchievementPrefab) HANDLERS(Hide))
+
+}  // namespace game

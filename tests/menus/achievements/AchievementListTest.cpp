@@ -1,0 +1,87 @@
+#include "content/LevelController.h"
+#include "content/profile/AchievementProgressStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
+#include "menus/achievements/AchievementCenterController.h"
+#include "menus/achievements/AchievementItemController.h"
+#include "menus/home/ModeSelectController.h"
+#include "tests/Game.h"
+
+using namespace game;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class AchievementList : public testing::Test {
+protected:
+    AchievementList() {
+        game.Open("ModeSelect4");
+        game.Step();
+    }
+
+    AchievementItemController& Open(std::string_view title) {
+        ModeSelectController::ins->achievement->Get<AchievementCenterController>()->ShowAchievementList();
+        game.Step();
+        for (auto* cell : Scenes::FindAll<AchievementItemController>()) {
+            if (cell->txtTitle->text == title) return *cell;
+        }
+        throw std::runtime_error(Format("\"{0}\" is not in the list", title));
+    }
+    static IAchievementProgressStore& Progress() { return ServiceRegistry::Instance().AchievementStorage(); }
+
+    Game game{{}, World::Assets::OfTheGame};
+};
+
+TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
+    EXPECT_THROW(Open("Shouldn't you be asleep?"), std::runtime_error);
+    Progress().SetCollected("night-owl");
+    Progress().SetCollected("regular");
+    Progress().SetCollected("ChallengeAchievement");
+    for (int i = 0; i < 12; ++i) Progress().IncrementCounter("furniture");
+    const auto& furniture = Open("Part of the furniture");
+    EXPECT_EQ(furniture.txtProgressDetail->text, "12 / 30");
+    EXPECT_FLOAT_EQ(furniture.progress->fillAmount, 0.4f);
+    EXPECT_TRUE(furniture.locked->IsActive());
+    EXPECT_FALSE(Open("The usual?").progressContainer->IsActive());
+    const auto cells = Scenes::FindAll<AchievementItemController>();
+    EXPECT_EQ(cells[0]->txtTitle->text, "The usual?");
+    EXPECT_EQ(cells[1]->txtTitle->text, "Shouldn't you be asleep?");
+    EXPECT_EQ(cells[2]->txtTitle->text, "Warm-up over");
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(AchievementList, TellsOfRewardsAsPlayersCanUseThem) {
+    EXPECT_EQ(Open("The usual?").txtReward->text, "Reward:\nA new rival\nNew music for your stages");
+    GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_DISABLED;
+    EXPECT_EQ(Open("The usual?").txtReward->text, "Reward:\nA new rival");
+    EXPECT_EQ(Open("Widescreen").txtReward->text, "");
+    GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED = 0;
+    EXPECT_EQ(Open("The usual?").txtReward->text, "");
+}
+
+TEST_F(AchievementList, LeadsToWhereAGoalIsReached) {
+    ModeSelectController& modes = *ModeSelectController::ins;
+    Open("No talking").OnClick();
+    game.Step(5);
+    EXPECT_FALSE(modes.achievement->IsActive());
+    EXPECT_EQ(modes.freePlayController->listSongController->searchInputField->text, "Late Show");
+    modes.freePlayController->object().SetActive(false);
+
+    Open("Tickets, please").OnClick();
+    game.Step();
+    EXPECT_TRUE(modes.weekSelect->IsActive());
+    EXPECT_EQ(LevelController::ins->currentWeek, 2);
+    modes.weekSelect->object().SetActive(false);
+
+    Open("On a roll").OnClick();
+    game.Step();
+    EXPECT_FALSE(modes.achievement->IsActive());
+    EXPECT_FALSE(modes.freePlayController->IsActive());
+
+    Progress().SetCollected("on-a-roll");
+    Open("On a roll").OnClick();
+    EXPECT_TRUE(modes.achievement->IsActive());
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+// What a play brings, from its first note to the notice on its result.
+#include "battle/notes/OnTapSprite.h"
+#include "content/profile/AchievementProgressStore.h"
+#include "content/profile/ServiceRegistry.h"
+#include "engine/storage/Resources.h"
+#include "meta/achievements/AchievementEventHandler.h"
+#include "meta/achievements/AchievementNotificationItemController.h"
+#include "tests/WholePlay.h"
+
+using namespace game;
+
+namespace {
+
+using enum GameMode;
+using Hit = Fingers::Hit;
+
+struct Play {
+    const char* achievement;
+    GameMode mode = FreePlay;
+    const char* song = "spin-cycle";
+    DifficultMode difficulty = DifficultMode::normal;
+    Hit (*plan)(const BoxBase&) = [](const BoxBase&) { return Hit(); };
+};
+const Play plays[] = {
+    {"rising-notes", FreePlayNoteUp},
+    {"it-takes-two", TwoBopster},
+    {"on-a-roll", SkylaneFreePlay},
+    {"balloon-season", FreePlayShottingGame},
+    {"compliments", Food},
+    {"widescreen", FreePlayLandscape},
+    {"is-this-on", CharacterTest},
+    {"opening-act", CharacterTestV2},
+    {"no-talking", FreePlay, "late-show"},
+    {"squeaky-clean"},
+    {"not-a-scratch", FreePlay, "cold-wash", DifficultMode::hard},
+    {"one-percent", FreePlay, "last-tram", DifficultMode::hell},
+    {"who-needs-four", FreePlay, "spin-cycle", DifficultMode::easy,
+     [](const BoxBase& note) { return Hit{.never = note.lane == 3}; }},
+    {"freestyle", FreePlay, "spin-cycle", DifficultMode::normal,
+     [](const BoxBase& note) { return Hit{.never = note.boxID % 5 < 2}; }},
+    {"fashionably-late", FreePlay, "spin-cycle", DifficultMode::normal,
+     [](const BoxBase& note) { return Hit{.late = note.boxID % 2 ? 0.1f : 0}; }},
+};
+
+class EarnedByPlaying : public WholePlay, public testing::WithParamInterface<Play> {
+protected:
+    EarnedByPlaying() { Instantiate(Resources::Load<Template>("menus/achievements/Handler")->Root()); }
+
+    // Who taps a thing above the notes plays none, and the notice waits for the end of the song.
+    void TapInSong(const char* song, std::string_view name, const char* achievement) {
+        Start(FreePlay, DifficultMode::normal, song);
+        StepUntil([] { return Scenes::Find<OnTapSprite>() != nullptr; });
+        const Object& thing = Scenes::Find<OnTapSprite>()->object();
+        ASSERT_EQ(thing.name, name);
+        const Vector2 place = play->mainCamera->WorldToScreen(thing.WorldPosition());
+        Input::FeedTouch(9, TouchPhase::Began, place);
+        game.Step();
+        Input::FeedTouch(9, TouchPhase::Ended, place);
+        game.Step(3);
+        EXPECT_TRUE(Has(achievement));
+        EXPECT_EQ(play->missCount, 0);
+        EXPECT_FALSE(Scenes::Find<AchievementNotificationItemController>());
+        PlayToTheEnd();
+        game.Step(20);
+        EXPECT_TRUE(Scenes::Find<AchievementNotificationItemController>());
+    }
+
+    bool Has(const char* achievement) {
+        return ServiceRegistry::Instance().AchievementStorage().IsCollected(achievement);
+    }
+};
+
+TEST_P(EarnedByPlaying, IsEachAchievement) {
+    const Play& each = GetParam();
+    Start(each.mode, each.difficulty, each.song);
+    fingers->plan = each.plan;
+    PlayToTheEnd();
+    game.Step(5);
+    EXPECT_TRUE(Has(each.achievement));
+}
+
+TEST_F(EarnedByPlaying, IsSomethingByLosingToo) {
+    Start(FreePlay, DifficultMode::hard, "spin-cycle");
+    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    GiveUp();
+    PlayToTheEnd();
+    game.Step(5);
+    EXPECT_TRUE(Has("worse-things") && Has("moral-support"));
+    EXPECT_FALSE(Has("first-win"));
+}
+
+TEST_F(EarnedByPlaying, IsSomethingWithTheDiscoBall) { TapInSong("cold-wash", "Ball", "hands-off"); }
+TEST_F(EarnedByPlaying, IsSomethingWithTheWhale) { TapInSong("going-up", "Whale", "whale-watching"); }
+
+TEST_F(EarnedByPlaying, IsNothingByWatchingABot) {
+    Start(FreePlay, DifficultMode::normal, "spin-cycle");
+    LevelController::ins->isBotPlay = true;
+    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+    PlayToTheEnd();
+    game.Step(5);
+    for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
+        EXPECT_FALSE(each->Collected()) << each->id;
+        EXPECT_EQ(each->Progress().Current, 0) << each->id;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, EarnedByPlaying, testing::ValuesIn(plays), [](const auto& test) {
+    std::string name = test.param.achievement;
+    std::erase(name, '-');
+    return name;
+});
+
+}  // namespace
