@@ -11,8 +11,10 @@ namespace game {
 
 template <class Battle>
 void ChallengeBattle<Battle>::OnStart() {
-    DataTransaction::Instance().onFinishedSongActivity = nullptr;  // those of the last play
-    DataTransaction::Instance().onBrokeChallengeContext = nullptr;
+    DataTransaction& transaction = DataTransaction::Instance();
+    transaction.onFinishedSongActivity = nullptr;  // those of the last play
+    transaction.onBrokeChallengeContext = nullptr;
+    if (const auto& goal = transaction.PlayingChallengeAchievement) this->UseDifficulty(goal->difficultMode);
     Battle::OnStart();
     LevelController::ins->gameMode = GameMode::Challenge;  // the mode may have chosen itself
     GameActivityCenter::Instance().Register(*this);
