@@ -85,12 +85,6 @@ void ChallengeBattle<Battle>::Handle(const Shared<IGameActivity>& activity) {
     }
 }
 
-// What is won is known when all have heard of the end.
-template <class Battle>
-void ChallengeBattle<Battle>::KeepWin() {
-    this->RecordFinishedGame();
-}
-
 template <class Battle>
 void ChallengeBattle<Battle>::FinishSongAfterAnimations() {
     this->StartRoutine(FinishOnceJudged());
