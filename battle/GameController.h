@@ -427,7 +427,7 @@ protected:
     virtual void KeepWin();  // what a win brings is the player's at once
     virtual void GrantCoinBonus(PlayResult result);
     void FillMatchRecord();
-    void RecordFinishedGame();
+    virtual void RecordFinishedGame();  // for those who judge plays
     virtual void PushFinishedActivity();
     virtual void PushLostActivity();
     void ReportPlayStart() const;

@@ -58,7 +58,10 @@ void GameController::EndSong() {
     LevelController& level = *LevelController::ins;
     level.EndSong();
     level.AddScore(score);
-    if (!PlayerSaveData::isTutorialPlay) KeepWin();
+    if (!PlayerSaveData::isTutorialPlay) {
+        RecordFinishedGame();
+        KeepWin();
+    }
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
                         songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog() &&
                         !level.isSwapCharacter;  // who has beaten the heroine is told nothing, this time
@@ -360,6 +363,7 @@ void GameController::DebugNextGame(int songIndex) {
 }
 
 void GameController::DebugSwapCharacter() {
+    if (mapData && !mapData->opPlayer) return;  // nobody sings against the player
     LevelController::ins->isSwapCharacter = !LevelController::ins->isSwapCharacter;
     if (mapData) mapData->SwapCharacter();
 }

@@ -42,12 +42,8 @@ void GameResultSceneController::OnStart() {
 void GameResultSceneController::ShowGameResult() {
     ShowResultScreen();
     const DataTransaction& play = DataTransaction::Instance();
-    GameActivityCenter& activities = GameActivityCenter::Instance();
-    if (play.IsWin()) {
-        activities.PushActivity(std::make_shared<FinishedGameActivity>(play.matchRecorder));
-    } else {
-        activities.PushActivity(std::make_shared<LostGameActivity>(play.matchRecorder));
-    }
+    if (play.IsWin()) return;  // the play has told it, before any advert
+    GameActivityCenter::Instance().PushActivity(std::make_shared<LostGameActivity>(play.matchRecorder));
 }
 
 void GameResultSceneController::ShowResultScreen() { gGameResult->SetActive(true); }

@@ -10,10 +10,8 @@
 namespace game {
 namespace {
 
-bool DoNotesMove() {
-    const auto* play = Scenes::Find<IRunningGame>();
-    return play && play->isPlaying();
-}
+// Until it has led out: behind its last note come closing lines and an advert, in which nobody sees a notice.
+bool IsInPlay() { return Scenes::Find<IRunningGame>() != nullptr; }
 
 }  // namespace
 
@@ -21,14 +19,14 @@ void AchievementNotificationController::Show(const std::vector<Shared<BaseAchiev
     if (achievements.empty()) return;
     unseen_.insert(unseen_.end(), achievements.begin(), achievements.end());
     object().SetActive(true);
-    keepOffNotes_.Stop();
-    keepOffNotes_ = StartRoutine(KeepOffNotes());
+    keepOffPlay_.Stop();
+    keepOffPlay_ = StartRoutine(KeepOffPlay());
 }
 
-Routine AchievementNotificationController::KeepOffNotes() {
+Routine AchievementNotificationController::KeepOffPlay() {
     Object& shown = *collectedAchievementContainer;
     while (!unseen_.empty() || !shown.Children().empty()) {
-        if (DoNotesMove()) {
+        if (IsInPlay()) {
             CommonUtils::DestroyChildren(shown);
         } else if (!unseen_.empty()) {
             for (const auto& achievement : std::exchange(unseen_, {})) BindToUI(*achievement);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Tells of achievements as they are reached, over every screen, each for a few seconds. What comes while notes move
-// waits until they stand still, so that it covers none.
+// Tells of achievements as they are reached, over every screen, each for a few seconds. What comes during a play
+// waits until it has led out, so that it covers no note.
 class AchievementNotificationController : public Component {
 public:
     Ref<Object> collectedAchievementContainer;
@@ -17,10 +17,10 @@ public:
     void Hide() { object().SetActive(false); }
 
 private:
-    Routine KeepOffNotes();
+    Routine KeepOffPlay();
 
     std::vector<Shared<BaseAchievement>> unseen_;
-    Routine keepOffNotes_;
+    Routine keepOffPlay_;
 };
 
 }  // namespace game

@@ -11,8 +11,10 @@ namespace game {
 
 template <class Battle>
 void ChallengeBattle<Battle>::OnStart() {
-    DataTransaction::Instance().onFinishedSongActivity = nullptr;  // those of the last play
-    DataTransaction::Instance().onBrokeChallengeContext = nullptr;
+    DataTransaction& transaction = DataTransaction::Instance();
+    transaction.onFinishedSongActivity = nullptr;  // those of the last play
+    transaction.onBrokeChallengeContext = nullptr;
+    if (const auto& goal = transaction.PlayingChallengeAchievement) this->UseDifficulty(goal->difficultMode);
     Battle::OnStart();
     LevelController::ins->gameMode = GameMode::Challenge;  // the mode may have chosen itself
     GameActivityCenter::Instance().Register(*this);
@@ -81,12 +83,6 @@ void ChallengeBattle<Battle>::Handle(const Shared<IGameActivity>& activity) {
             std::static_pointer_cast<BrokenChallengeCondition>(broken->GetCondition());
         this->GoToResultScreen(PlayResult::CHALLENGE_BROKEN);
     }
-}
-
-// What is won is known when all have heard of the end.
-template <class Battle>
-void ChallengeBattle<Battle>::KeepWin() {
-    this->RecordFinishedGame();
 }
 
 template <class Battle>

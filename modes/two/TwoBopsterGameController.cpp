@@ -227,9 +227,12 @@ bool TwoBopsterGameController::IsTimeToTurn() const {
 
 // --- The end
 
-void TwoBopsterGameController::GoToWinResult() {
+void TwoBopsterGameController::RecordFinishedGame() {
     countedPassedBoxCount = perfectCount + goodCount + coolCount + badCount + missCount;  // of the lower player
-    RecordFinishedGame();
+    GameController::RecordFinishedGame();
+}
+
+void TwoBopsterGameController::GoToWinResult() {
     DataTransaction::Instance().twoBopsterGamePlay = match;
     GameController::GoToWinResult();
 }

@@ -58,6 +58,7 @@ protected:
     void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) override;
     bool GetTouchEffectDirection(const BoxBase& note) const override { return note.isNoteDownToUp; }
 
+    void RecordFinishedGame() override;
     void GoToWinResult() override;
 
 private:

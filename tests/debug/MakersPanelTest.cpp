@@ -46,6 +46,18 @@ TEST_F(MakersPanel, IsThereForThemOnly) {
     EXPECT_TRUE(play->isPlaying());
 }
 
+TEST_F(MakersPanel, TakesNoKeysBeforeTheStageIsThere) {
+    ServiceSettings::Set("application.development", "true");
+    play->ReplayLevel();
+    StepUntil([&] { return !play; });
+    Input::FeedKey("Left Ctrl", true);
+    while (!GameController::THIS || !GameController::THIS->mapData) {
+        for (const char* key : {"S", "P", "E"}) PressKey(key);
+    }
+    Input::FeedKey("Left Ctrl", false);
+    StepUntil([] { return GameController::THIS->isPlaying(); });
+}
+
 TEST_F(MakersPanel, TheTimeBarJumpsWhenItIsReleasedSomewhereElse) {
     tools->panel->SetActive(true);
     game.Step();

@@ -126,7 +126,7 @@ TEST_F(ChallengeMap, LeadsIntoThePlayOfAGoal) {
     Wait(1);
     EXPECT_EQ(Scenes::ActiveName(), "GameChallenge");
     EXPECT_EQ(level.gameMode, GameMode::Challenge);
-    EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
+    EXPECT_EQ(level.gameDifficultMode, DifficultMode::normal) << "the player's, to which the menus come back";
     EXPECT_EQ(level.GetCurrentSong()->id, "s") << "one that the story doesn't have";
     EXPECT_EQ(DataTransaction::Instance().PlayingChallenge->id, "a");
     EXPECT_EQ(DataTransaction::Instance().PlayingChallengeAchievement->id, "a");

@@ -76,4 +76,12 @@ TEST_F(OwnMusic, ThatIsNoneIsRefusedAndTheListRemains) {
     }
 }
 
+TEST_F(OwnMusic, LeavesTheScreenFreeWhenTheListIsClosedMeanwhile) {
+    Input::FeedFile(sounds + "no-ticket_Inst.ogg");
+    game.Step(2);
+    ASSERT_TRUE(Scenes::Find<AlphaLoading>());
+    Scenes::Find<RhythmDataConverter>()->object().SetActive(false);
+    EXPECT_TRUE(game.StepUntil([] { return !Scenes::Find<AlphaLoading>(); }));
+}
+
 }  // namespace

@@ -17,8 +17,7 @@ namespace {
 
 class Play : public Component, public IRunningGame {
 public:
-    bool isRunning = true;
-    bool isPlaying() const override { return isRunning; }
+    bool isPlaying() const override { return false; }  // its song is over
     void ReloadScene() override {}
 };
 DESCRIBE(Play, BASE(Component))
@@ -146,20 +145,15 @@ TEST_F(Achievements, CountEachPlayOnceAndNoneOfABot) {
     EXPECT_EQ(Reached(), "win third") << "the first two count, although another condition failed";
 }
 
-TEST_F(Achievements, AreToldOfWhenNoNotesMove) {
+TEST_F(Achievements, AreToldOfOutsideOfPlays) {
     game.Open("Game");
     Do("bell");
     Win(50);
-    EXPECT_TRUE(Scenes::FindAll<AchievementNotificationItemController>().empty());
-    Scenes::Find<Play>()->isRunning = false;
+    Wait(3);
+    EXPECT_EQ(Notices(), "") << "closing lines and an advert may follow";
+    game.Open("Result");
     Wait(0.3f);
     EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 2);
-    Scenes::Find<Play>()->isRunning = true;
-    Wait(0.3f);
-    EXPECT_EQ(Notices(), "") << "a song that begins meanwhile is not covered either";
-    game.Open("Result");
-    Win(0);
-    EXPECT_EQ(Notices(), "Clean Secret");
     Wait(3);
     Lose();
     EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 3) << "nobody has read the others yet";

@@ -130,6 +130,16 @@ TEST_F(ChallengePlays, AreJudgedByThemselvesAlone) {
     EXPECT_FALSE(goal->IsGotOver("here"));
 }
 
+TEST_F(ChallengePlays, AreAsHardAsTheGoalAndLeaveThePlayersChoiceAlone) {
+    goal->difficultMode = DifficultMode::hard;
+    StartFor({});
+    EXPECT_EQ(play->MatchRecorder()->difficulty, DifficultMode::hard);
+    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::hard);
+    play->GoToHome();
+    StepUntil([&] { return !play; }, 10);
+    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::normal);
+}
+
 TEST_F(ChallengePlays, LeadBackToTheMapAlsoInAnEvent) {
     StartFor({});
     LevelController::ins->eventId = "Home";  // where events are chosen
