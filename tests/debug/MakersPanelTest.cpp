@@ -50,12 +50,12 @@ TEST_F(MakersPanel, TakesNoKeysBeforeTheStageIsThere) {
     ServiceSettings::Set("application.development", "true");
     play->ReplayLevel();
     StepUntil([&] { return !play; });
+    ASSERT_TRUE(game.StepUntil([] { return GameController::THIS != nullptr; }));
+    ASSERT_FALSE(GameController::THIS->mapData);
     Input::FeedKey("Left Ctrl", true);
-    while (!GameController::THIS || !GameController::THIS->mapData) {
-        for (const char* key : {"S", "P", "E"}) PressKey(key);
-    }
-    Input::FeedKey("Left Ctrl", false);
-    StepUntil([] { return GameController::THIS->isPlaying(); });
+    for (const char* key : {"S", "P", "E"}) Input::FeedKey(key, true);
+    game.Step();
+    EXPECT_FALSE(GameController::THIS->HasEnded());
 }
 
 TEST_F(MakersPanel, TheTimeBarJumpsWhenItIsReleasedSomewhereElse) {
