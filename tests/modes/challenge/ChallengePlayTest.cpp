@@ -153,9 +153,8 @@ TEST_F(ChallengePlays, LeadBackToTheMapAlsoInAnEvent) {
 TEST_F(ChallengePlays, KeepAReachedGoalBeforeTheAdvert) {
     StartFor({Limit(&MissFilter::totalMiss, 1000)});
     play->EndSong();
-    game.Step(2);
+    StepUntil([&] { return goal->IsGotOver("here"); }, 1);
     EXPECT_TRUE(play);
-    EXPECT_TRUE(goal->IsGotOver("here"));
     EXPECT_EQ(result.coinBonus, 6);
 }
 
