@@ -7,7 +7,8 @@ namespace game {
 
 void BackKey::OnFrame() {
     if (!Input::IsKeyDown("Escape")) return;
-    constexpr int finger = -1;  // no device has this one
+    static int finger = 0;  // no device has those below it
+    --finger;  // another one for each: all come down before the first is lifted, and closes what lies over something
     const Vector2 pixel(object().WorldPosition());
     Input::FeedTouch(finger, TouchPhase::Began, pixel);
     Input::FeedTouch(finger, TouchPhase::Ended, pixel);

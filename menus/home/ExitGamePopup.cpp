@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
+#include "ui/CommonPopup.h"
 
 namespace game {
 
@@ -12,7 +13,13 @@ void ExitGamePopup::OnCreate() {
 }
 
 void ExitGamePopup::OnFrame() {
-    if (Input::IsKeyDown("Escape")) Show();
+    if (!Input::IsKeyDown("Escape")) return;
+    const Ref<CommonPopup>& message = CommonPopup::ins;
+    if (message && message->container->IsActive()) {
+        message->buttonClose->Click();
+    } else {
+        Show();
+    }
 }
 
 DESCRIBE(ExitGamePopup, BASE(Component) FIELDS(btnYes, btnNo, gShow) HANDLERS(Show, Hide))
