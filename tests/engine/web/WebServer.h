@@ -123,7 +123,7 @@ private:
         const auto end = request.find("\r\n\r\n");
         if (end == std::string::npos) return false;
         const auto length = request.find("Content-Length: ");
-        return length > end || request.size() >= end + 4 + std::stoul(request.substr(length + 16));
+        return length > end || request.size() >= end + 4 + std::strtoul(request.c_str() + length + 16, nullptr, 10);
     }
 
     const Talk talk_;
