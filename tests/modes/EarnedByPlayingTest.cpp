@@ -1,4 +1,5 @@
 // What a play brings, from its first note to the notice on its result.
+#include "battle/hud/GameUI.h"
 #include "battle/notes/OnTapSprite.h"
 #include "content/profile/AchievementProgressStore.h"
 #include "content/profile/ServiceRegistry.h"
@@ -93,6 +94,15 @@ TEST_F(EarnedByPlaying, IsSomethingByLosingToo) {
     Lose();
     EXPECT_TRUE(Has("worse-things") && Has("moral-support"));
     EXPECT_FALSE(Has("first-win"));
+}
+
+TEST_F(EarnedByPlaying, IsSomethingByLosingEvenForWhoStartsAgainAtOnce) {
+    Start(FreePlay, DifficultMode::hard, "spin-cycle");
+    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+    StepUntil([&] { return Scenes::Find<GameUI>()->gGameOver->IsActive(); });
+    Scenes::Find<GameUI>()->OnBtnReplayClick();
+    game.Step(5);
+    EXPECT_TRUE(Has("worse-things"));
 }
 
 TEST_F(EarnedByPlaying, IsNoMealByLeavingHungry) {
