@@ -38,8 +38,7 @@ void GameResultSceneController::OnStart() {
 
 // --- What happened
 
-void GameResultSceneController::ShowGameResult() { ShowResultScreen(); }
-void GameResultSceneController::ShowResultScreen() { gGameResult->SetActive(true); }
+void GameResultSceneController::ShowGameResult() { gGameResult->SetActive(true); }
 
 void GameResultSceneController::ShowWeekClearScreen() {
     const bool isXmas = GameConstants::XMAS_WEEK_CLEAR >= 1 && gWeekClearXmas &&
