@@ -166,6 +166,7 @@ TEST_F(ChallengePlays, CountOnTheDayOnWhichTheirSongEnds) {
     saturday->dayOfWeek = Weekday::Saturday;
     saturday->toHour = 23;
     StartFor({saturday});
+    EXPECT_FALSE(Scenes::Find<ChallengeGameLiveUpdate>()) << "there is nothing to tell before the end";
     GameClock::SetDebugTime({2027, 1, 2, 23, 59});
     play->mapData->listEndAnimation = {Object::Create("Goodbye")};
     play->EndSong();
@@ -174,6 +175,7 @@ TEST_F(ChallengePlays, CountOnTheDayOnWhichTheirSongEnds) {
     StepUntil([&] { return !play; }, 10);
     game.Step(30);
     EXPECT_EQ(result.gameResult, PlayResult::WIN);
+    EXPECT_THAT(Scenes::Find<ChallengeGameResult>()->txtGoal->text, HasSubstr("Saturday"));
 }
 
 TEST_F(ChallengePlays, GoOnAfterARevivalWithTheSameRecord) {
