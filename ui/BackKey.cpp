@@ -7,8 +7,7 @@ namespace game {
 
 void BackKey::OnFrame() {
     if (!Input::IsKeyDown("Escape")) return;
-    static int finger = 0;  // no device has those below it
-    --finger;  // another one for each: all come down before the first is lifted, and closes what lies over something
+    constexpr int finger = -1;  // no device has this one
     const Vector2 pixel(object().WorldPosition());
     Input::FeedTouch(finger, TouchPhase::Began, pixel);
     Input::FeedTouch(finger, TouchPhase::Ended, pixel);

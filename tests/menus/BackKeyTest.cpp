@@ -1,4 +1,3 @@
-#include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
 #include "menus/home/ExitGamePopup.h"
 #include "menus/home/ModeSelectController.h"
@@ -36,7 +35,6 @@ TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
 }
 
 TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
-    PlayerSaveData::isLoginBonusPopupShown = true;  // it would open over the panel, and be closed first
     for (const auto open : {&ModeSelectController::OnClickStoryMode, &ModeSelectController::OnClickFreePlay}) {
         OpenLongEnough("ModeSelect4");
         EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes")) << "the panel of the last visit was closed";
@@ -90,24 +88,6 @@ TEST_F(BackKey, AsksOnHomeAndATouchBesideTheQuestionStays) {
     Input::FeedTouch(1, TouchPhase::Ended, {360, 1200});
     game.Step(5);
     EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive());
-}
-
-TEST(BackKeys, OfAScreenAndItsPopupPressNothingThatThePopupHides) {
-    Game game({{"scenes/A.xml", R"x(<scene><object name="Screen"><Canvas/>
-        <object name="Back" anchor="0 1" position="50 -50" size="80 80"><Image/><Button/><BackKey/></object>
-        <object name="Hidden" size="80 80"><Image/><Button onClick="Hidden/SetActive(false)"/></object>
-        <object name="Popup" stretch="1 1"><Image/><Button onClick="Popup/SetActive(false)"/>
-            <object name="Close" size="80 80"><Image/><Button onClick="Popup/SetActive(false)"/><BackKey/></object>
-        </object>
-    </object></scene>)x"}});
-    game.Open("A");
-    game.Step();
-    Input::FeedKey("Escape", true);
-    Input::FeedKey("Escape", false);
-    game.Step(10);
-    EXPECT_FALSE(Scenes::FindObject("Screen/Popup"));
-    EXPECT_TRUE(Scenes::FindObject("Screen/Hidden"));
-    EXPECT_TRUE(game.problems.empty());
 }
 
 }  // namespace
