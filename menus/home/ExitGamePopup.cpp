@@ -13,13 +13,9 @@ void ExitGamePopup::OnCreate() {
 }
 
 void ExitGamePopup::OnFrame() {
-    if (!Input::IsKeyDown("Escape")) return;
     const Ref<CommonPopup>& message = CommonPopup::ins;
-    if (message && message->container->IsActive()) {
-        message->buttonClose->Click();
-    } else {
-        Show();
-    }
+    const bool isMessageShown = message && message->container->IsActive();
+    if (Input::IsKeyDown("Escape") && !isMessageShown) Show();
 }
 
 DESCRIBE(ExitGamePopup, BASE(Component) FIELDS(btnYes, btnNo, gShow) HANDLERS(Show, Hide))

@@ -30,7 +30,10 @@ TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
     CommonPopup::ins->Show("Title", "Message", "Yes", {}, false);
     Press();
     EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
-    CommonPopup::ins->Hide();
+    CommonPopup::ins->Show("Title", "Message", "Yes", {}, true);
+    Press();
+    EXPECT_FALSE(CommonPopup::ins->container->IsActive());
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
     Press();
     EXPECT_EQ(Scenes::ActiveName(), "Home");
     EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive()) << "one press, one step back";
