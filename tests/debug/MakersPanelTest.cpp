@@ -46,6 +46,14 @@ TEST_F(MakersPanel, IsThereForThemOnly) {
     EXPECT_TRUE(play->isPlaying());
 }
 
+TEST_F(MakersPanel, KeysThatPlayLanesWriteInIt) {
+    tools->panel->SetActive(true);
+    tools->inputFieldNextGameIndex->Write();
+    game.Step();
+    for (const char* key : {"Left", "K"}) PressKey(key);
+    EXPECT_TRUE(tools->inputFieldNextGameIndex->IsWriting()) << "no finger has touched something else";
+}
+
 TEST_F(MakersPanel, TakesNoKeysBeforeTheStageIsThere) {
     ServiceSettings::Set("application.development", "true");
     play->ReplayLevel();
