@@ -203,7 +203,10 @@ void GameController::GoToResultScreen(PlayResult result) {
 }
 
 void GameController::StoreResult(PlayResult result) {
-    FillMatchRecord();
+    if (result != PlayResult::WIN) {  // a win has been written down and paid when the song was over
+        FillMatchRecord();
+        GrantCoinBonus(result);
+    }
     matchRecorder->isWin = result == PlayResult::WIN;
     DataTransaction& transaction = DataTransaction::Instance();
     transaction.perfectCount = perfectCount;
@@ -217,7 +220,6 @@ void GameController::StoreResult(PlayResult result) {
     transaction.gameResult = result;
     transaction.playerMoves = MovesOf(mapData->myPlayer);
     transaction.opponentMoves = MovesOf(mapData->opPlayer);
-    if (result != PlayResult::WIN) GrantCoinBonus(result);  // a win has been paid
 }
 
 void GameController::GrantCoinBonus(PlayResult result) {
@@ -273,6 +275,7 @@ void GameController::ReportProgressionComplete() const {
 Shared<WayOut> GameController::EndPlay() {
     auto way = TakeWayOut();
     if (!way) return nullptr;
+    if (gameState == GameState::GAME_OVER) PushLostActivity();  // also of who leaves, or starts again, without a result
     gameState = GameState::PRE_GAME_OVER;
     musicController->PauseMusic();
     ActiveBoosts::ResetAll();
