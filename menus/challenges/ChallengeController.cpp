@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
+#include "core/CommonUtils.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
@@ -66,7 +67,7 @@ void ChallengeController::OnStart() {
 // --- The map
 
 void ChallengeController::BuildRoadMap() {
-    while (!rootContainer->Children().empty()) rootContainer->Children().back()->DestroyNow();
+    CommonUtils::DestroyChildrenNow(*rootContainer);
     places_ = passed_ = 0;
     hasArrived_ = false;
     const Shared<BaseChallenge>& start = challengeRoadMap->start;

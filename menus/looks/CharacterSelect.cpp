@@ -10,6 +10,7 @@
 #include "common/SceneController.h"
 #include "content/loading/ObjectSource.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/CommonUtils.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Random.h"
@@ -32,10 +33,6 @@ constexpr int previewTempo = 100;  // beats a minute
 
 void Show(const Ref<Object>& part, bool isShown) {
     if (part) part->SetActive(isShown);
-}
-
-void DestroyChildren(Object& parent) {
-    while (!parent.Children().empty()) parent.Children().back()->DestroyNow();
 }
 
 }  // namespace
@@ -109,7 +106,7 @@ Routine CharacterSelect::Initialize() {
     co_return;
 }
 
-void CharacterSelect::ClearCells() { DestroyChildren(*tParentIcon); }
+void CharacterSelect::ClearCells() { CommonUtils::DestroyChildrenNow(*tParentIcon); }
 
 CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
     auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
@@ -221,7 +218,7 @@ void CharacterSelect::OnSelectLastCell() {
 
 void CharacterSelect::OnCellClick(CharacterSelectCell& cell) {
     StopRoutine(selectRoutine_);
-    if (tCharacterShow) DestroyChildren(*tCharacterShow);
+    if (tCharacterShow) CommonUtils::DestroyChildrenNow(*tCharacterShow);
     selectRoutine_ = StartRoutine(SelectCellRoutine(cell));
 }
 
