@@ -2,10 +2,8 @@
 
 #include "common/HighScore.h"
 #include "common/PlayerInfoController.h"
-#include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "core/settings/SettingController.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"

@@ -1,5 +1,4 @@
 // Banners of our own on the title, from the server to the player's fingers.
-#include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "engine/services/Application.h"

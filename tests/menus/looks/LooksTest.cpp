@@ -13,7 +13,6 @@
 #include "menus/looks/SelectCharacterViewUI.h"
 #include "online/AdsManager.h"
 #include "tests/Game.h"
-#include "ui/Toast.h"
 
 using namespace game;
 using testing::ElementsAre;

@@ -2,7 +2,6 @@
 #include "menus/songs/RhythmDataConverter.h"
 
 #include "battle/GameController.h"
-#include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/services/ServiceSettings.h"

@@ -1,7 +1,6 @@
 #include "menus/songs/SongUI.h"
 
 #include "common/SongUnlocks.h"
-#include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
@@ -9,8 +8,6 @@
 #include "core/remote/RemoteConfig.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
-#include "menus/songs/SongDiscAvatar.h"
-#include "menus/songs/SongOptionPopup.h"
 #include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 #include "tests/engine/storage/Packed.h"

@@ -3,7 +3,6 @@
 #include "core/GameConstants.h"
 #include "engine/services/ServiceSettings.h"
 #include "menus/home/ModeSelectController.h"
-#include "modes/singertest/CharacterDetailUI.h"
 #include "modes/singertest/CharacterItemUI.h"
 #include "modes/singertest/CharacterTestSongUI.h"
 #include "online/AdsManager.h"
