@@ -15,13 +15,13 @@ public:
     virtual ~IAchievement() = default;
     virtual const std::string& Id() const = 0;
     virtual Shared<Sprite> Icon() const = 0;
-    virtual bool UseAvatarAchievementFilter() const = 0;  // has the picture of its song or week, too;
-    virtual Shared<Sprite> SecondaryIcon() const = 0;     // without one, this throws
+    virtual Shared<Sprite> SecondaryIcon() const = 0;  // throws unless UseAvatarAchievementFilter
     virtual std::string Title() const = 0;
     virtual std::string Content() const = 0;
     virtual bool Collected() const = 0;
     virtual bool Evaluate(const IGameActivity& activity) = 0;  // true: with this activity, the player has reached it
     virtual AchievementProgress Progress() const = 0;          // of all filters together
+    virtual bool UseAvatarAchievementFilter() const = 0;       // has the picture of its song or week, too
     virtual const std::vector<Shared<RewardData>>& Rewards() const = 0;
 };
 
