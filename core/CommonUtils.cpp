@@ -67,10 +67,6 @@ void CommonUtils::DestroyChildren(Object& object) {
     for (const auto& child : object.Children()) child->Destroy();
 }
 
-void CommonUtils::DestroyChildrenNow(Object& object) {
-    while (!object.Children().empty()) object.Children().back()->DestroyNow();
-}
-
 void CommonUtils::ClearButtonListeners(Button& button) {
     button.onClick.SetAuthoredEnabled(false);
     button.onClick.RemoveAllAdded();

@@ -32,8 +32,7 @@ public:
     }
 
     static void AttachResetScale(Object& child, Object* parent);  // keeps the place in the world
-    static void DestroyChildren(Object& object);                  // at the end of the frame
-    static void DestroyChildrenNow(Object& object);               // so that new ones take their places at once
+    static void DestroyChildren(Object& object);
     template <class T>  // each active object, from this one down, that has such a component
     static void DestroyObjectsWith(Object& object) {
         for (T* each : object.GetAllInChildren<T>()) each->object().Destroy();

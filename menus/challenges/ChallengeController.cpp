@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
-#include "core/CommonUtils.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
@@ -67,7 +66,7 @@ void ChallengeController::OnStart() {
 // --- The map
 
 void ChallengeController::BuildRoadMap() {
-    CommonUtils::DestroyChildrenNow(*rootContainer);
+    rootContainer->DestroyChildrenNow();
     places_ = passed_ = 0;
     hasArrived_ = false;
     const Shared<BaseChallenge>& start = challengeRoadMap->start;

@@ -3,7 +3,6 @@
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
-#include "core/CommonUtils.h"
 #include "core/text/TextTranslator.h"
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ScrollArea.h"
@@ -54,7 +53,7 @@ void LeaderboardController::LoadBoard() {
 void LeaderboardController::ShowPlayers(const IGameModeLeaderboard::Players& players) {
     waiting->SetActive(false);
     nobody->SetActive(players.empty());
-    CommonUtils::DestroyChildrenNow(*leaderboardContainer);
+    leaderboardContainer->DestroyChildrenNow();
     const Object* own = nullptr;
     int rank = 0;
     for (const LeaderboardPlayer& player : players) {

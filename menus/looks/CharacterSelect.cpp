@@ -10,7 +10,6 @@
 #include "common/SceneController.h"
 #include "content/loading/ObjectSource.h"
 #include "content/profile/PlayerSaveData.h"
-#include "core/CommonUtils.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Random.h"
@@ -106,7 +105,7 @@ Routine CharacterSelect::Initialize() {
     co_return;
 }
 
-void CharacterSelect::ClearCells() { CommonUtils::DestroyChildrenNow(*tParentIcon); }
+void CharacterSelect::ClearCells() { tParentIcon->DestroyChildrenNow(); }
 
 CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
     auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
@@ -218,7 +217,7 @@ void CharacterSelect::OnSelectLastCell() {
 
 void CharacterSelect::OnCellClick(CharacterSelectCell& cell) {
     StopRoutine(selectRoutine_);
-    if (tCharacterShow) CommonUtils::DestroyChildrenNow(*tCharacterShow);
+    if (tCharacterShow) tCharacterShow->DestroyChildrenNow();
     selectRoutine_ = StartRoutine(SelectCellRoutine(cell));
 }
 

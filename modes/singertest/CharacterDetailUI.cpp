@@ -3,7 +3,6 @@
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
-#include "core/CommonUtils.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "modes/singertest/CharacterTestSongUI.h"
@@ -29,7 +28,7 @@ void CharacterDetailUI::Show(int position, const CharacterData& character) {
 }
 
 void CharacterDetailUI::ShowSongs() {
-    CommonUtils::DestroyChildrenNow(*listSongContainer);
+    listSongContainer->DestroyChildrenNow();
     for (std::size_t i = 0; i < shown_.songIds.size(); ++i) {
         const auto song = LevelController::ins->GetSong(shown_.songIds[i]);
         if (!song) continue;
