@@ -11,7 +11,6 @@
 #include "meta/filters/ThresholdFilters.h"
 #include "modes/challenge/ChallengeGameLiveUpdate.h"
 #include "modes/challenge/ChallengeGameResultController.h"
-#include "online/AdsManager.h"
 #include "tests/WholePlay.h"
 
 using namespace game;
@@ -231,10 +230,7 @@ TEST_F(ChallengeRun, LeadsFromGoalToGoal) {
         goal = *first->challengeAchievements[0];
         goal.id = place->id;
     }
-    ServiceSettings::Set("advert.Rewarded", "Earn");
-    Object& ads = Object::Create("Ads");
-    ads.KeepAcrossScenes();
-    ads.Add<AdsManager>().Init(true);
+    PrepareAdverts("Earn");
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     level.SetGameMode(GameMode::Challenge);

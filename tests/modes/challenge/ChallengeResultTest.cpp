@@ -1,11 +1,9 @@
 #include "content/LevelController.h"
 #include "engine/interface/Button.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
 #include "modes/challenge/ChallengeGameResultController.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 
 using namespace game;
@@ -37,13 +35,6 @@ protected:
         play.onBrokeChallengeContext = std::make_shared<BrokenChallengeCondition>(record, challenge);
         game.Open("ChallengeGameResult");
         game.Step(30);
-    }
-    static void PrepareAdverts(const char* ending) {
-        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
     }
     static Button* Find(std::string_view name) {
         for (Button* button : Scenes::FindAll<Button>()) {
