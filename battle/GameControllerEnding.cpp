@@ -273,6 +273,7 @@ void GameController::ReportProgressionComplete() const {
 Shared<WayOut> GameController::EndPlay() {
     auto way = TakeWayOut();
     if (!way) return nullptr;
+    if (gameState == GameState::GAME_OVER) PushLostActivity();  // also of who leaves, or starts again, without a result
     gameState = GameState::PRE_GAME_OVER;
     musicController->PauseMusic();
     ActiveBoosts::ResetAll();

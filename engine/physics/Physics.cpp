@@ -8,6 +8,7 @@
 #include "engine/draw/Drawable.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Pointer.h"
+#include "engine/objects/Layers.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/Object.h"
 #include "engine/physics/WorldShape.h"
@@ -101,12 +102,12 @@ std::optional<RayHit> Physics::Cast(const Ray& ray, float length, std::uint32_t 
     return hits.empty() ? std::nullopt : std::optional(hits.front());
 }
 
-std::vector<RayHit> Physics::CastFromScreen(Vector2 pixel, std::uint32_t layers) {
+std::vector<RayHit> Physics::CastFromScreen(Vector2 pixel) {
     const Camera* camera = Camera::Main();
     if (!camera) return {};
     Ray ray = camera->ScreenRay(pixel);
     if (camera->orthographic) ray.origin -= ray.direction * camera->farPlane;  // it also shows what is behind it
-    return CastAll(ray, everywhere, layers);
+    return CastAll(ray, everywhere, Layers::Mask(camera->layers));
 }
 
 std::vector<Collider*> Physics::InSphere(Vector3 center, float radius, std::uint32_t layers) {

@@ -28,7 +28,7 @@ public:
     static std::vector<RayHit> CastAll(const Ray& ray, float length = everywhere, std::uint32_t layers = allLayers);
 
     // All colliders that the main camera shows at a point of the screen.
-    static std::vector<RayHit> CastFromScreen(Vector2 pixel, std::uint32_t layers = allLayers);
+    static std::vector<RayHit> CastFromScreen(Vector2 pixel);
 
     static std::vector<Collider*> InSphere(Vector3 center, float radius, std::uint32_t layers = allLayers);
 

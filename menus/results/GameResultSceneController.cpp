@@ -10,7 +10,6 @@
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
 #include "meta/DataTransaction.h"
-#include "meta/GameActivityCenter.h"
 #include "online/AdsManager.h"
 #include "ui/SceneLoading.h"
 
@@ -39,14 +38,7 @@ void GameResultSceneController::OnStart() {
 
 // --- What happened
 
-void GameResultSceneController::ShowGameResult() {
-    ShowResultScreen();
-    const DataTransaction& play = DataTransaction::Instance();
-    if (play.IsWin()) return;  // the play has told it, before any advert
-    GameActivityCenter::Instance().PushActivity(std::make_shared<LostGameActivity>(play.matchRecorder));
-}
-
-void GameResultSceneController::ShowResultScreen() { gGameResult->SetActive(true); }
+void GameResultSceneController::ShowGameResult() { gGameResult->SetActive(true); }
 
 void GameResultSceneController::ShowWeekClearScreen() {
     const bool isXmas = GameConstants::XMAS_WEEK_CLEAR >= 1 && gWeekClearXmas &&

@@ -23,7 +23,6 @@ public:
     Ref<Object> itemBoostUseAutoPopup, itemGhostTappingBoostUseAutoPopup, itemLuckyStarBoostUseAutoPopup;
 
     virtual void ShowGameResult();
-    void ShowResultScreen();
     void ShowWeekClearScreen();
     void ShowGameOverScreen(Animator* animator);  // of a stage, or none
 

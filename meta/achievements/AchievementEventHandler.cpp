@@ -25,21 +25,12 @@ void AchievementEventHandler::OnStart() { GameActivityCenter::Instance().Registe
 void AchievementEventHandler::OnDestroy() { GameActivityCenter::Instance().Unregister(*this); }
 
 void AchievementEventHandler::Handle(const Shared<IGameActivity>& activity) {
-    if (!IsPlayOfTheirOwn() || !IsNewPlay(*activity)) return;
+    if (!IsPlayOfTheirOwn()) return;
     const auto reached = achievementCollection->Evaluate(*activity);
     if (reached.empty()) return;
     if (GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED >= 1) GrantRewards(reached);
     Preferences::Save();  // a reward and what it is for are stored together, or not at all
     achievementNotificationController->Show(reached);
-}
-
-// A result can be shown again, when its scene opens anew: the play still counts once.
-bool AchievementEventHandler::IsNewPlay(const IGameActivity& activity) {
-    const auto condition = std::dynamic_pointer_cast<MatchCondition>(activity.GetCondition());
-    if (!condition) return true;  // it is no play
-    const bool isNew = condition->matchRecorder && condition->matchRecorder != judged_.lock();
-    judged_ = condition->matchRecorder;
-    return isNew;
 }
 
 void AchievementEventHandler::GrantRewards(const std::vector<Shared<BaseAchievement>>& reached) {

@@ -25,11 +25,8 @@ protected:
     void OnDestroy() override;
 
 private:
-    bool IsNewPlay(const IGameActivity& activity);
     void GrantRewards(const std::vector<Shared<BaseAchievement>>& reached);
     Routine ShowRewards(std::vector<RewardPopupEntry> received);
-
-    std::weak_ptr<SongPlayRecord> judged_;  // the last play
 };
 
 }  // namespace game

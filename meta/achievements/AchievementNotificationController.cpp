@@ -26,14 +26,16 @@ void AchievementNotificationController::Show(const std::vector<Shared<BaseAchiev
 Routine AchievementNotificationController::KeepOffPlay() {
     Object& shown = *collectedAchievementContainer;
     while (!unseen_.empty() || !shown.Children().empty()) {
-        if (IsInPlay()) {
-            CommonUtils::DestroyChildren(shown);
-        } else if (!unseen_.empty()) {
+        const bool canBeSeen = !IsInPlay();
+        if (!canBeSeen || !unseen_.empty()) CommonUtils::DestroyChildren(shown);
+        if (canBeSeen && !unseen_.empty()) {
             for (const auto& achievement : std::exchange(unseen_, {})) BindToUI(*achievement);
             AudioManager2::Instance().PlaySFX("luckyStar");
         }
+        btnClose->SetActive(canBeSeen);
         co_yield RealSeconds{0.2f};
     }
+    btnClose->SetActive(false);
 }
 
 void AchievementNotificationController::BindToUI(const IAchievement& achievement) {
@@ -43,6 +45,6 @@ void AchievementNotificationController::BindToUI(const IAchievement& achievement
 }
 
 DESCRIBE(AchievementNotificationController,
-         BASE(Component) FIELDS(collectedAchievementContainer, collectedAchievementPrefab) HANDLERS(Hide))
+         BASE(Component) FIELDS(collectedAchievementContainer, collectedAchievementPrefab, btnClose) HANDLERS(Hide))
 
 }  // namespace game

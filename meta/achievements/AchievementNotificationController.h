@@ -5,12 +5,13 @@
 
 namespace game {
 
-// Tells of achievements as they are reached, over every screen, each for a few seconds. What comes during a play
-// waits until it has led out, so that it covers no note.
+// Tells of achievements as they are reached, over every screen, for a few seconds or until the next ones come. What
+// comes during a play waits until it has led out, so that it covers no note.
 class AchievementNotificationController : public Component {
 public:
     Ref<Object> collectedAchievementContainer;
     Shared<Template> collectedAchievementPrefab;  // of an AchievementNotificationItemController
+    Ref<Object> btnClose;                         // there while something is shown
 
     void Show(const std::vector<Shared<BaseAchievement>>& achievements);
     void BindToUI(const IAchievement& achievement);  // at once

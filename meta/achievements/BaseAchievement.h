@@ -15,8 +15,7 @@ public:
     virtual ~IAchievement() = default;
     virtual const std::string& Id() const = 0;
     virtual Shared<Sprite> Icon() const = 0;
-    virtual Shared<Sprite> SecondaryIcon()
-        const = 0;  // throws without the one that UseAvatarAchievementFilter tells of
+    virtual Shared<Sprite> SecondaryIcon() const = 0;  // throws unless UseAvatarAchievementFilter
     virtual std::string Title() const = 0;
     virtual std::string Content() const = 0;
     virtual bool Collected() const = 0;

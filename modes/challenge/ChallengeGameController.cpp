@@ -108,7 +108,6 @@ int ChallengeBattle<Battle>::GetCoinBonus(PlayResult result) const {
 template <class Battle>
 void ChallengeBattle<Battle>::StoreResult(PlayResult result) {
     if (result == PlayResult::LOSE) {
-        this->PushLostActivity();
         DataTransaction::Instance().onFinishedSongActivity =
             std::make_shared<FinishedGameActivity>(this->matchRecorder);
     }

@@ -34,6 +34,7 @@ void FoodGameController::initGame(Shared<Song>) {
     level.currentScore = level.weekScore = level.numRevival = 0;
     level.weekScoreWeek = -1;
     level.isSwapCharacter = false;
+    level.ResetCustomSong();  // those of a song in free play
     DataTransaction::Instance().totalDisk = 0;
     DataTransaction::Instance().eatenFood.clear();
     LoadConfig();

@@ -4,9 +4,6 @@
 
 namespace game {
 
-class FoodGameResultController : public GameResultSceneController {
-public:
-    void ShowGameResult() override { ShowResultScreen(); }  // a meal is no song that was won or lost
-};
+class FoodGameResultController : public GameResultSceneController {};
 
 }  // namespace game

@@ -1,4 +1,5 @@
 // What a play brings, from its first note to the notice on its result.
+#include "battle/hud/GameUI.h"
 #include "battle/notes/OnTapSprite.h"
 #include "content/profile/AchievementProgressStore.h"
 #include "content/profile/ServiceRegistry.h"
@@ -38,6 +39,7 @@ const Play plays[] = {
      [](const BoxBase& note) { return Hit{.never = note.lane == 3}; }},
     {"freestyle", FreePlay, "spin-cycle", DifficultMode::normal,
      [](const BoxBase& note) { return Hit{.never = note.boxID % 5 < 2}; }},
+    {"by-a-hair", FreePlay, "spin-cycle", DifficultMode::normal, [](const BoxBase&) { return Hit{.late = 0.13f}; }},
     {"fashionably-late", FreePlay, "spin-cycle", DifficultMode::normal,
      [](const BoxBase& note) { return Hit{.late = note.boxID % 2 ? 0.1f : 0}; }},
 };
@@ -65,6 +67,13 @@ protected:
         EXPECT_TRUE(Scenes::Find<AchievementNotificationItemController>());
     }
 
+    void Lose() {
+        StepUntil([&] { return play->HasEnded(); });
+        GiveUp();
+        PlayToTheEnd();
+        game.Step(5);
+    }
+
     bool Has(const char* achievement) {
         return ServiceRegistry::Instance().AchievementStorage().IsCollected(achievement);
     }
@@ -82,12 +91,41 @@ TEST_P(EarnedByPlaying, IsEachAchievement) {
 TEST_F(EarnedByPlaying, IsSomethingByLosingToo) {
     Start(FreePlay, DifficultMode::hard, "spin-cycle");
     fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
-    StepUntil([&] { return play->HasEnded(); });
-    GiveUp();
-    PlayToTheEnd();
-    game.Step(5);
+    Lose();
     EXPECT_TRUE(Has("worse-things") && Has("moral-support"));
     EXPECT_FALSE(Has("first-win"));
+}
+
+TEST_F(EarnedByPlaying, IsSomethingByLosingEvenForWhoStartsAgainAtOnce) {
+    Start(FreePlay, DifficultMode::hard, "spin-cycle");
+    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+    StepUntil([&] { return Scenes::Find<GameUI>()->gGameOver->IsActive(); });
+    Scenes::Find<GameUI>()->OnBtnReplayClick();
+    game.Step(5);
+    EXPECT_TRUE(Has("worse-things"));
+}
+
+TEST_F(EarnedByPlaying, IsNoMealByLeavingHungry) {
+    Start(Food);
+    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+    Lose();
+    EXPECT_FALSE(Has("compliments"));
+}
+
+TEST_F(EarnedByPlaying, IsNothingByIdlenessForWhoHasRolledABall) {
+    Start(SkylaneFreePlay, DifficultMode::normal, "spin-cycle");
+    fingers->plan = [](const BoxBase& note) { return Hit{.never = note.noteStartTime > 25}; };
+    Lose();
+    EXPECT_TRUE(Has("worse-things"));
+    EXPECT_FALSE(Has("moral-support"));
+}
+
+TEST_F(EarnedByPlaying, IsNoNarrowWinWhereNobodyCanLose) {
+    Start(TwoBopster, DifficultMode::normal, "spin-cycle");
+    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+    PlayToTheEnd();
+    game.Step(5);
+    EXPECT_FALSE(Has("freestyle") || Has("by-a-hair"));
 }
 
 TEST_F(EarnedByPlaying, IsSomethingWithTheDiscoBall) { TapInSong("cold-wash", "Ball", "hands-off"); }

@@ -90,6 +90,12 @@ TEST_F(PlayedGoals, OfAStar) {
                   "<MultipleFilter ConditionMode='OR'><targets><GoodFilter/><MissFilter totalMiss='1'/></targets>"
                   "</MultipleFilter>",
                   "<PlayAtDayOfWeekFilter dayOfWeek='Saturday' fromHour='20' toHour='20'/>",
+                  "<CombinedFilter><filters><LimitLaneFilter limitLane='4'/><MissFilter totalMiss='1'/></filters>"
+                  "</CombinedFilter>",
+                  "<OrFilter><orCollection>"
+                  "<CombinedFilter><filters><GoodFilter/></filters></CombinedFilter>"
+                  "<CombinedFilter><filters><MissFilter totalMiss='1'/></filters></CombinedFilter>"
+                  "</orCollection></OrFilter>",
               });
     Expect(0, {
                   "<GoodFilter good='0' compareModes='MORE_THAN'/>",
@@ -101,6 +107,9 @@ TEST_F(PlayedGoals, OfAStar) {
                   "<LimitLaneFilter limitLane='3'/>",
                   "<PlayAtDayOfWeekFilter dayOfWeek='Saturday' fromHour='18' toHour='19'/>",
                   "<ActionEventFilter eventId='bell'/>",
+                  "<CombinedFilter><filters><MissFilter totalMiss='1'/><GoodFilter/></filters></CombinedFilter>",
+                  "<OrFilter><orCollection><CombinedFilter><filters><GoodFilter/></filters></CombinedFilter>"
+                  "</orCollection></OrFilter>",
               });
 }
 

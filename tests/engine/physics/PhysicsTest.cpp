@@ -148,7 +148,8 @@ TEST_F(PhysicsTest, ABodyFliesOnAndFalls) {
 
 TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
     world.Write("scenes/S.xml", R"(<scene>
-        <object name="Camera" position="0 0 10"><Camera orthographicSize="6.4"/></object>
+        <object name="Camera" position="0 0 10"><Camera orthographicSize="6.4" layers="Default"/></object>
+        <object name="Unseen" layer="Elsewhere" position="0 0 3"><Collider size="9 9" onTap="Unseen/Tap"/><Sentry/></object>
         <object name="Box"><Collider onTap="Box/Tap"/><SpriteRenderer sortingOrder="2"/><Sentry/></object>
         <object name="Back"><Collider size="3 3" onTap="Back/Tap"/><SpriteRenderer/><Sentry/></object>
         <object name="Curtain" position="0 0 2"><Collider size="9 9"/></object>
@@ -169,6 +170,7 @@ TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
     tap({360, 640}, TouchPhase::Ended);
     EXPECT_THAT(Scenes::FindObject("Box")->Get<Sentry>()->events, ElementsAre("tap"));
     EXPECT_THAT(Scenes::FindObject("Back")->Get<Sentry>()->events, ElementsAre("tap", "tap"));
+    EXPECT_THAT(Scenes::FindObject("Unseen")->Get<Sentry>()->events, IsEmpty());
 }
 
 }  // namespace

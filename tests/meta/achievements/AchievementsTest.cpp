@@ -3,6 +3,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Text.h"
+#include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
 #include "meta/achievements/AchievementEventHandler.h"
 #include "meta/achievements/AchievementNotificationItemController.h"
@@ -94,8 +95,8 @@ protected:
                        <GeneralAchievement id="third"><filters><MissFilter totalMiss="3"/>
                            <NoneVolatineCountableFilter count="3"><targets><MissFilter totalMiss="99"/></targets></NoneVolatineCountableFilter>
                        </filters></GeneralAchievement>
-                       <LostGameAchievement id="lost"/>
-                       <GeneralAchievement id="bell"><filters><ActionEventFilter eventId="bell"/></filters></GeneralAchievement>
+                       <LostGameAchievement id="lost" title="Lost"/>
+                       <GeneralAchievement id="bell" title="Bell"><filters><ActionEventFilter eventId="bell"/></filters></GeneralAchievement>
                    </allAchievements></AchievementCollection>)"}},
               World::Assets::OfTheGameButScenes};
 };
@@ -138,8 +139,7 @@ TEST_F(Achievements, CountEachPlayOnceAndNoneOfABot) {
     level.startTimeCustom = 0;
     EXPECT_EQ(Reached(), "");
     Win(9);
-    const auto record = Record(9);
-    for (int i = 0; i < 3; ++i) Push(std::make_shared<FinishedGameActivity>(record));  // its result is shown again
+    Win(9);
     EXPECT_EQ(Reached(), "win");
     Win(2);
     EXPECT_EQ(Reached(), "win third") << "the first two count, although another condition failed";
@@ -153,14 +153,25 @@ TEST_F(Achievements, AreToldOfOutsideOfPlays) {
     EXPECT_EQ(Notices(), "") << "closing lines and an advert may follow";
     game.Open("Result");
     Wait(0.3f);
-    EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 2);
+    EXPECT_EQ(Notices(), "Bell Win");
     Wait(3);
     Lose();
-    EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 3) << "nobody has read the others yet";
-    Wait(4);
-    EXPECT_EQ(Scenes::FindAll<AchievementNotificationItemController>().size(), 1);
-    Wait(3);
-    EXPECT_TRUE(Scenes::FindAll<AchievementNotificationItemController>().empty());
+    EXPECT_EQ(Notices(), "Lost") << "the new ones take their place";
+    Wait(5);
+    EXPECT_EQ(Notices(), "Lost");
+    Wait(2);
+    EXPECT_EQ(Notices(), "");
+}
+
+TEST_F(Achievements, CanBeClosed) {
+    Win(50);
+    const auto& notices = *AchievementEventHandler::Instance().achievementNotificationController;
+    notices.btnClose->Get<Button>()->onClick.Raise();
+    EXPECT_EQ(Notices(), "");
+    Win(0);
+    EXPECT_EQ(Notices(), "Clean Secret") << "the closed ones don't come back";
+    Wait(8);
+    EXPECT_FALSE(notices.btnClose->IsActiveInHierarchy());
 }
 
 TEST_F(Achievements, ShowTheirRewardsInTheNextSceneThatCan) {
