@@ -189,7 +189,7 @@ void Pointer::Deliver() {
     }
 }
 
-bool Pointer::Covers(Vector2 pixel) { return FindTouched(pixel).object != nullptr; }
+Object* Pointer::TopMostAt(Vector2 pixel) { return FindTouched(pixel).object; }
 
 void Pointer::Close() {
     presses.clear();
