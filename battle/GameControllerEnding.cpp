@@ -203,7 +203,10 @@ void GameController::GoToResultScreen(PlayResult result) {
 }
 
 void GameController::StoreResult(PlayResult result) {
-    FillMatchRecord();
+    if (result != PlayResult::WIN) {  // a win has been written down and paid when the song was over
+        FillMatchRecord();
+        GrantCoinBonus(result);
+    }
     matchRecorder->isWin = result == PlayResult::WIN;
     DataTransaction& transaction = DataTransaction::Instance();
     transaction.perfectCount = perfectCount;
@@ -217,7 +220,6 @@ void GameController::StoreResult(PlayResult result) {
     transaction.gameResult = result;
     transaction.playerMoves = MovesOf(mapData->myPlayer);
     transaction.opponentMoves = MovesOf(mapData->opPlayer);
-    if (result != PlayResult::WIN) GrantCoinBonus(result);  // a win has been paid
 }
 
 void GameController::GrantCoinBonus(PlayResult result) {

@@ -22,7 +22,8 @@ void ChallengeGameLiveUpdate::Handle(const Shared<IGameActivity>& activity) {
 
 void ChallengeGameLiveUpdate::Tell(const SongPlayRecord& record) const {
     const auto& goal = DataTransaction::Instance().PlayingChallengeAchievement;
-    if (goal) txtChallengeGameInformation->text = goal->GetLiveStatusText(record);
+    txtChallengeGameInformation->text = goal ? goal->GetLiveStatusText(record) : "";
+    object().SetActive(!txtChallengeGameInformation->text.empty());
 }
 
 DESCRIBE(ChallengeGameLiveUpdate, BASE(Component) FIELDS(txtChallengeGameInformation))

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Says during a challenge how the play stands against its goal.
+// Says during a challenge how the play stands against its goal. Where that only shows in the end, it is hidden.
 class ChallengeGameLiveUpdate : public Component, public IGameActivityHandler {
 public:
     Ref<Text> txtChallengeGameInformation;

@@ -17,6 +17,10 @@ void ChallengeGameResult::Show(Shared<BaseChallenge> challenge, Shared<Challenge
     ShowOutcome(isReached);
     txtGoal->text = goal_->Title();
     txtResult->text = finished ? goal_->GetResultText(MatchCondition(finished->matchRecorder)) : "";
+    if (txtResult->text.empty()) {
+        txtResult->object().SetActive(false);
+        txtGoal->text += "\n" + goal_->Description();
+    }
     if (coinRewardInfo) coinRewardInfo->SetInfo(play.coinBonus);
     SetupButtons();
     object().SetActive(true);

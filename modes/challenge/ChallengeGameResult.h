@@ -8,7 +8,7 @@ namespace game {
 // Tells whether a song that was played to its end, or lost, has reached the goal of its challenge.
 class ChallengeGameResult : public ZrbGameResult {
 public:
-    Ref<Text> txtGoal;     // its name
+    Ref<Text> txtGoal;     // its name, and what it asks for when txtResult has nothing to tell
     Ref<Object> songLost;  // says that this has decided, whatever else was reached
     Ref<ChallengeController> challengeController;
 

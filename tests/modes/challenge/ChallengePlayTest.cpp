@@ -1,11 +1,13 @@
 // Songs that are played for a goal, in every mode that has challenges.
 #include "battle/hud/GameUI.h"
 #include "content/profile/ChallengeStorage.h"
+#include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
+#include "meta/filters/PlayFilters.h"
 #include "meta/filters/ThresholdFilters.h"
 #include "modes/challenge/ChallengeGameLiveUpdate.h"
 #include "modes/challenge/ChallengeGameResultController.h"
@@ -156,6 +158,24 @@ TEST_F(ChallengePlays, KeepAReachedGoalBeforeTheAdvert) {
     StepUntil([&] { return goal->IsGotOver("here"); }, 1);
     EXPECT_TRUE(play);
     EXPECT_EQ(result.coinBonus, 6);
+}
+
+TEST_F(ChallengePlays, CountOnTheDayOnWhichTheirSongEnds) {
+    ServiceSettings::Set("application.development", "true");
+    const auto saturday = std::make_shared<PlayAtDayOfWeekFilter>();
+    saturday->dayOfWeek = Weekday::Saturday;
+    saturday->toHour = 23;
+    StartFor({saturday});
+    EXPECT_FALSE(Scenes::Find<ChallengeGameLiveUpdate>()) << "there is nothing to tell before the end";
+    GameClock::SetDebugTime({2027, 1, 2, 23, 59});
+    play->mapData->listEndAnimation = {Object::Create("Goodbye")};
+    play->EndSong();
+    StepUntil([&] { return goal->IsGotOver("here"); }, 1);
+    GameClock::SetDebugTime({2027, 1, 3});
+    StepUntil([&] { return !play; }, 10);
+    game.Step(30);
+    EXPECT_EQ(result.gameResult, PlayResult::WIN);
+    EXPECT_THAT(Scenes::Find<ChallengeGameResult>()->txtGoal->text, HasSubstr("Saturday"));
 }
 
 TEST_F(ChallengePlays, GoOnAfterARevivalWithTheSameRecord) {
