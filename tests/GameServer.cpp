@@ -46,6 +46,13 @@ Json WithMissing(Json data) {
     return data;
 }
 
+// An empty object when there is no such file.
+Json ReadObject(const std::string& file) try {
+    return Files::Exists(file) ? Json::ParseObject(Files::ReadText(file)) : Json(Json::Type::Object);
+} catch (const std::exception& error) {
+    throw std::runtime_error(file + ": " + error.what());
+}
+
 struct Question {
     std::string place;  // "GET /leaderboard/"
     std::string rest;   // of a path that holds a value
@@ -115,7 +122,8 @@ Json PostScore(Json& data, Question& question) {
     Json posted = question.body["player"];
     posted["score"] = question.body["score"].Int();
     std::multimap<int, Json, std::greater<>> players;  // of equals, the first one stays before the others
-    for (Json& player : data["boards"][mode]) {
+    Json earlier = Board(data, mode);
+    for (Json& player : earlier["topPlayers"]) {
         if (player["playerId"].Text() != posted["playerId"].Text()) {
             players.emplace(player["score"].Int(), player);
         } else {
@@ -227,8 +235,7 @@ Json Refusal(const std::string& reason) { return Object({{"error", reason}}); }
 }  // namespace
 
 GameServer::GameServer(std::string dataFolder) : folder_(std::move(dataFolder)) {
-    const std::string file = folder_ + "/server.json";
-    data_ = WithMissing(Files::Exists(file) ? Json::ParseObject(Files::ReadText(file)) : Json(Json::Type::Object));
+    data_ = WithMissing(ReadObject(folder_ + "/server.json"));
     port_ = data_["port"].Int();
     Start();
     data_["port"] = port_;
@@ -322,7 +329,7 @@ void GameServer::LeadGameHere() {
     for (const auto& [name, value] : settings) text += name + " " + value + "\n";
     Files::Write(services, text);
 
-    Json values = Files::Exists(remote) ? Json::ParseObject(Files::ReadText(remote)) : Json(Json::Type::Object);
+    Json values = ReadObject(remote);
     if (values.Has("ISCLLAPI")) return;
     values["ISCLLAPI"] = 1;
     Files::Write(remote, values.Write());

@@ -73,7 +73,8 @@ Routine WebRequestClient::PostJson(std::string url, std::string json, WebFields 
 }
 
 WebRequest MessageRequest() {
-    return {.maxSilence = ServiceSettings::Get("message.maxSilence", 10), .maxSize = 256 * 1024};
+    const int silence = ServiceSettings::Get("message.maxSilence", 10);
+    return {.maxSilence = silence, .maxTime = 3 * silence, .maxSize = 256 * 1024};
 }
 
 }  // namespace game

@@ -56,7 +56,8 @@ private:
 };
 
 // What a request for a short message begins as. Somebody waits for it, so it fails sooner than a download: after ten
-// silent seconds, or as many as the line "message.maxSilence" of services.txt says, and after 256 kB.
+// silent seconds, or as many as the line "message.maxSilence" of services.txt says, after three times as many in all,
+// and after 256 kB.
 WebRequest MessageRequest();
 
 }  // namespace game

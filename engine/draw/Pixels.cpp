@@ -32,17 +32,23 @@ Pixels ToPixels(SDL_Surface* loaded, int mostWidth = Pixels::longestSide, int mo
     return pixels;
 }
 
-// The longer side of a PNG or JPEG picture, as its header tells it; nothing when there is no header.
+// The longer side of a PNG or JPEG picture, as its header tells it; nothing when the header is hidden behind something
+// that the decoder would skip.
 std::optional<std::size_t> LongerSide(std::span<const std::byte> file, bool isPng) {
     const auto read = [&](std::size_t at, int bytes) {
         std::size_t number = 0;
         for (; bytes > 0 && at < file.size(); --bytes) number = number << 8 | std::to_integer<std::size_t>(file[at++]);
         return number;
     };
-    if (isPng) return std::max(read(16, 4), read(20, 4));
+    if (isPng) {
+        constexpr std::size_t header = 0x49484452;  // "IHDR"
+        return read(12, 4) == header ? std::optional(std::max(read(16, 4), read(20, 4))) : std::nullopt;
+    }
     for (std::size_t at = 2; read(at, 1) == 0xFF; at += 2 + read(at + 2, 2)) {  // from one part of a JPEG to the next
         const std::size_t part = read(at + 1, 1);
-        const bool isFrame = part >= 0xC0 && part <= 0xCF && part != 0xC4 && part != 0xC8 && part != 0xCC;
+        const bool hasLength = part >= 0xC0 && part != 0xFF && (part < 0xD0 || part > 0xD9);
+        if (!hasLength) return std::nullopt;
+        const bool isFrame = part <= 0xCF && part != 0xC4 && part != 0xC8 && part != 0xCC;
         if (isFrame) return std::max(read(at + 5, 2), read(at + 7, 2));
     }
     return std::nullopt;

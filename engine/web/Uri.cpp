@@ -36,7 +36,10 @@ std::optional<Uri> Uri::Parse(std::string_view address) {
         const std::unique_ptr<char, decltype(&curl_free)> owner(text, curl_free);
         return std::string(text ? text : "");
     };
-    return Uri{.scheme = part(CURLUPART_SCHEME), .path = part(CURLUPART_PATH)};
+    const std::string port = part(CURLUPART_PORT);
+    return Uri{.scheme = part(CURLUPART_SCHEME),
+               .host = part(CURLUPART_HOST) + (port.empty() ? "" : ":" + port),
+               .path = part(CURLUPART_PATH)};
 }
 
 std::string Uri::ForLog(std::string_view address) {

@@ -14,13 +14,15 @@ class WebTransfer;
 
 enum class WebMethod { Get, Post };
 
-// A request to a web server.
+// A request to a web server. One with headers or a body fails when it is redirected to another host, which would get
+// them.
 struct WebRequest {
     std::string url;  // http or https
     WebMethod method = WebMethod::Get;
     WebFields headers;                        // of two with the same name, the later one is sent
     std::string body;                         // any bytes, with either method
-    int maxSilence = 30;                      // seconds below 1 kB/s before it fails; there is no other time limit
+    int maxSilence = 30;                      // seconds below 1 kB/s before it fails
+    int maxTime = 0;                          // seconds for all of it; 0 for any time
     std::size_t maxSize = 256 * 1024 * 1024;  // bytes of the answer
 };
 

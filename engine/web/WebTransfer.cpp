@@ -16,10 +16,13 @@ CURL* WebTransfer::Begin() {
     // An encrypted request is never redirected to an address without encryption, which would give its headers away.
     const bool isEncrypted = strncasecmp(request_.url.c_str(), "https:", 6) == 0;
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isEncrypted ? "https" : "http,https");
+    curl_easy_setopt(curl, CURLOPT_PREREQFUNCTION, MayTell);
+    curl_easy_setopt(curl, CURLOPT_PREREQDATA, this);
 
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request_.maxSilence));
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, static_cast<long>(request_.maxSilence));
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1000L);
+    curl_easy_setopt(curl, CURLOPT_TIMEOUT, static_cast<long>(request_.maxTime));
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // doesn't wait for a silent name server when cancelled
 
@@ -50,6 +53,21 @@ void WebTransfer::SetHeaders() {
     }
     headers_.reset(lines);
     curl_easy_setopt(curl_.get(), CURLOPT_HTTPHEADER, lines);
+}
+
+// Asked whenever a server is about to be told something, also after a redirect.
+int WebTransfer::MayTell(void* self, char*, char*, int, int) {
+    auto& transfer = *static_cast<WebTransfer*>(self);
+    const WebRequest& request = transfer.request_;
+    long redirects = 0;
+    curl_easy_getinfo(transfer.curl_.get(), CURLINFO_REDIRECT_COUNT, &redirects);
+    if (redirects == 0 || (request.headers.empty() && request.body.empty())) return CURL_PREREQFUNC_OK;
+    const char* address = nullptr;
+    curl_easy_getinfo(transfer.curl_.get(), CURLINFO_EFFECTIVE_URL, &address);
+    const auto asked = Uri::Parse(request.url), now = Uri::Parse(address);
+    if (asked && now && asked->host == now->host) return CURL_PREREQFUNC_OK;
+    transfer.error_ = "The server leads to another one";
+    return CURL_PREREQFUNC_ABORT;
 }
 
 std::size_t WebTransfer::Receive(char* data, std::size_t, std::size_t size, void* self) {

@@ -27,6 +27,7 @@ public:
     void HandOver();  // fills the answer in, after the end
 
 private:
+    static int MayTell(void* self, char*, char*, int, int);
     static std::size_t Receive(char* data, std::size_t, std::size_t size, void* self);
     static int Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent);
     void SetHeaders();

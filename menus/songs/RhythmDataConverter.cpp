@@ -22,22 +22,6 @@
 namespace game {
 namespace {
 
-constexpr float fadeTime = 0.5f;  // of the loading overlay
-
-// Ends with the routine that waits, also when a finger was already on the way back and closes the list.
-class Wait {
-public:
-    Wait() { overlay_->StartLoading(fadeTime); }
-    ~Wait() {
-        if (overlay_) overlay_->EndLoading(fadeTime);
-    }
-    Wait(const Wait&) = delete;
-    Wait& operator=(const Wait&) = delete;
-
-private:
-    Ref<AlphaLoading> overlay_{AlphaLoading::Instance()};
-};
-
 bool IsOnWeb(std::string_view address) { return address.starts_with("https://") || address.starts_with("http://"); }
 
 // On any thread. A film that was dropped by mistake is not read into memory first, and where players keep their music
@@ -70,7 +54,7 @@ void RhythmDataConverter::LoadData(const std::string& address) {
 }
 
 Routine RhythmDataConverter::Convert(std::string address) {
-    const Wait wait;
+    const AlphaLoading::Wait wait;
     co_yield LoadClipRoutine(address, [this](Shared<AudioClip> clip) { customClip = std::move(clip); });
     if (customClip) {
         co_yield AnalyseRoutine();

@@ -39,10 +39,8 @@ void CustomerSupportController::ShowSubmitEmailScreen() { StartRoutine(ShowWhenL
 
 Routine CustomerSupportController::ShowWhenLoaded(Ref<SupportForm> form) {
     if (!isUserInformationLoaded) {
-        constexpr float fadeTime = 0.5f;
-        AlphaLoading::Instance().StartLoading(fadeTime);
+        const AlphaLoading::Wait wait;
         co_yield Until([this] { return isUserInformationLoaded; });
-        AlphaLoading::Instance().EndLoading(fadeTime);
     }
     form->Show(userInformation);
 }

@@ -170,13 +170,22 @@ TEST_F(Clients, ABadAnswerIsAFailureAndNeverAnEmptyMessage) {
     EXPECT_THAT(Log::Recent(), Not(HasSubstr("a@b.c")));
 }
 
-TEST_F(Clients, ASilentServerIsGivenUp) {
+TEST_F(Clients, ASilentOrEndlessServerIsGivenUp) {
     ServiceSettings::Set("message.maxSilence", "1");
-    game.server.Answer("/supporter/user-information", SaysNothing());
-    Heard<GetUserInformationResponse> heard;
-    support().GetUserInformation(heard.OnSuccess(), heard.OnFailed());
-    WaitFor(heard);
-    EXPECT_EQ(heard.failures, 1);
+    const auto drip = [](WebServer::Caller& caller) {
+        caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 200000\r\n\r\n");
+        while (caller.IsThere()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            caller.Send(std::string(300, ' '));
+        }
+    };
+    for (const WebServer::Talk& talk : {SaysNothing(), WebServer::Talk(drip)}) {
+        game.server.Answer("/supporter/user-information", talk);
+        Heard<GetUserInformationResponse> heard;
+        support().GetUserInformation(heard.OnSuccess(), heard.OnFailed());
+        WaitFor(heard);
+        EXPECT_EQ(heard.failures, 1);
+    }
 }
 
 TEST_F(Clients, AServerThatStopsOrIsNotThereFails) {

@@ -74,12 +74,24 @@ std::vector<std::byte> Jpeg(Pixels pixels) {
     return file;
 }
 
+std::vector<std::byte> With(std::vector<std::byte> file, std::size_t at, std::initializer_list<int> inserted) {
+    for (const int byte : inserted) file.insert(file.begin() + static_cast<std::ptrdiff_t>(at++), std::byte(byte));
+    return file;
+}
+
 TEST(Texture, APictureFromOutsideCanNotFillTheMemory) {
     for (const auto& [width, height, isRead] : {std::tuple(4096, 1, true), {4097, 1, false}, {1, 4097, false}}) {
         const Pixels pixels = Filled(width, height, {200, 100, 50, 255});
         EXPECT_EQ(Pixels::Decode(pixels.EncodePng()) != nullptr, isRead) << width << " x " << height;
         EXPECT_EQ(Pixels::Decode(Jpeg(pixels)) != nullptr, isRead) << width << " x " << height;
     }
+    // Decoders skip what stands before the real header here, and looks as if it told of one pixel.
+    const Pixels large = Filled(4097, 1, {200, 100, 50, 255});
+    const auto png = With(large.EncodePng(), 8, {0, 0, 0, 8, 'a', 'b', 'C', 'd', 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 0});
+    EXPECT_EQ(Pixels::Decode(png), nullptr);
+    const auto jpeg = With(Jpeg(large), 2, {0xFF, 0, 0, 6, 0xFF, 0xFE, 0, 11, 0xFF, 0xC0, 0, 7, 8, 0, 1, 0, 1});
+    EXPECT_EQ(Pixels::Decode(jpeg), nullptr);
+
     World world;
     world.Write("wide.png", "");
     Files::Write(Resources::Folder() + "/wide.png", Filled(4097, 1, {200, 100, 50, 255}).EncodePng());

@@ -5,6 +5,8 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <cerrno>
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <list>
@@ -93,12 +95,18 @@ private:
     }
 
     void Listen() {
-        for (int socket; (socket = ::accept(listening_, nullptr, nullptr)) >= 0;) {
+        while (true) {
+            const int socket = ::accept(listening_, nullptr, nullptr);
+            if (socket < 0 && errno == EINVAL) return;  // the server ends
             calls_.remove_if([](Call& call) {
                 if (!call.isOver) return false;
                 End(call);
                 return true;
             });
+            if (socket < 0) {  // too many at once, or one that has gone already
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                continue;
+            }
             Call& call = calls_.emplace_back();
             call.caller.socket_ = socket;
             call.thread = std::thread([this, &call] {
@@ -123,7 +131,7 @@ private:
         const auto end = request.find("\r\n\r\n");
         if (end == std::string::npos) return false;
         const auto length = request.find("Content-Length: ");
-        return length > end || request.size() >= end + 4 + std::stoul(request.substr(length + 16));
+        return length > end || request.size() >= end + 4 + std::strtoul(request.c_str() + length + 16, nullptr, 10);
     }
 
     const Talk talk_;

@@ -133,6 +133,35 @@ TEST(Web, SendsWhatItIsGiven) {
     }
 }
 
+TEST(Web, TellsOnlyTheHostThatIsAsked) {
+    std::string elsewhere;
+    std::atomic<int> told = 0;
+    WebServer server({{"/near", Redirects("/score")},
+                      {"/far", [&](WebServer::Caller& caller) { Redirects(elsewhere)(caller); }},
+                      {"/score", [&](WebServer::Caller& caller) {
+                           ++told;
+                           Gives("{}")(caller);
+                       }}});
+    elsewhere = "http://localhost:" + std::to_string(server.Port()) + "/score";
+    const struct {
+        WebRequest request;
+        bool isTold;
+    } cases[] = {
+        {{.url = server.Url("/near"), .headers = {{"cloudToken", "secret"}}}, true},
+        {{.url = server.Url("/far")}, true},
+        {{.url = server.Url("/far"), .headers = {{"cloudToken", "secret"}}}, false},
+        {{.url = server.Url("/far"), .body = "kit@example.org"}, false},
+    };
+    World world;
+    for (const auto& [request, isTold] : cases) {
+        told = 0;
+        const auto answer = Web::Send(request);
+        ASSERT_TRUE(world.StepUntil([&] { return answer->IsDone(); }));
+        EXPECT_EQ(answer->result, isTold ? WebResult::Success : WebResult::ConnectionError) << request.url;
+        EXPECT_EQ(told, isTold ? 1 : 0) << request.url;
+    }
+}
+
 TEST(Web, TellsItsProgress) {
     std::atomic<bool> goOn = false;
     WebServer server({{"/song", [&](WebServer::Caller& caller) {

@@ -119,6 +119,17 @@ TEST_F(SupportScreen, GoesOnWhenNobodyAnswers) {
     EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), Translated("Submit feedback failed, please try again!"));
 }
 
+// By a finger that was on the way back before the wait began.
+TEST_F(SupportScreen, CanBeClosedWhileItWaits) {
+    game.server.Answer("/supporter/user-information", SaysNothing());
+    Enter();
+    Press("Content/Panel/Write");
+    EXPECT_TRUE(IsCovered());
+    screen->object().SetActive(false);
+    game.Step(60);
+    EXPECT_FALSE(IsCovered());
+}
+
 TEST_F(SupportScreen, LeadsOnlyToPagesThatAreThere) {
     Enter();
     EXPECT_FALSE(screen->pages->IsActive());
