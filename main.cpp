@@ -15,10 +15,15 @@
 
 using namespace game;
 
-// Returns the scene that plays it.
-static std::string StartSong(const std::string& id) {
+// The first scenes do this, too; those in the middle of the game count on it, and so do the commands of the makers.
+static void ListSongs() {
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+}
+
+// Returns the scene that plays it.
+static std::string StartSong(const std::string& id) {
+    LevelController& level = *LevelController::ins;
     if (!level.GetSong(id)) throw std::invalid_argument(Format("There is no song \"{0}\".", id));
     level.StartGame(GameMode::FreePlay, id, false);
     return level.GetSceneGameName();
@@ -31,6 +36,7 @@ static void Play(CommandLine line) {
     Engine engine(line.engine);
     GameConstants::Reset();
     if (Application::IsInDevelopment()) DebugList::Instance();
+    if (!line.song.empty() || !line.scene.empty()) ListSongs();
     const std::string scene = !line.song.empty() ? StartSong(line.song) : line.scene.empty() ? "Loading" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);

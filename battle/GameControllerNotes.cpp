@@ -266,6 +266,7 @@ void GameController::ReturnNotes() {
 // --- Jumps in the song
 
 void GameController::SkipTime(float seconds) {
+    ResumeTutorial();  // the note that all waited for goes
     const float time = musicController->GetCurrentTimePlay() + seconds;
     musicController->SetTimePlayMusic(time);
     ReturnNotes();
@@ -279,6 +280,7 @@ void GameController::DebugSkipTimeStatic(float seconds) {
 }
 
 void GameController::SeekToTime(float time) {
+    ResumeTutorial();
     musicController->SetTimePlayMusic(time);
     musicController->SetCanGenerateNextNote(true);
     ReturnNotes();

@@ -32,9 +32,9 @@ void InGameDebugController::DebugGameOver() { GameController::THIS->DebugGameOve
 void InGameDebugController::DebugEndGame() { GameController::THIS->EndSong(); }
 
 void InGameDebugController::OnFrame() {
-    if (Input::IsKeyDown("F2") && Application::IsInDevelopment()) panel->SetActive(!panel->IsActive());
     GameController& play = *GameController::THIS;
-    if (!play.mapData) return;  // its stage is still on the way
+    if (!play.mapData) return panel->SetActive(false);  // its stage is still on the way, or to be chosen
+    if (Input::IsKeyDown("F2") && Application::IsInDevelopment()) panel->SetActive(!panel->IsActive());
     if (IsMakersKeyDown("P")) play.isPlaying() ? play.PauseGame() : play.ResumeGame();
     if (IsMakersKeyDown("N") || IsMakersKeyDown("Right")) play.NextLevel();
     if (IsMakersKeyDown("Left")) play.PreviousLevel();

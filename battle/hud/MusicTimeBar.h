@@ -14,7 +14,7 @@ class MusicTimeBar : public Component {
 public:
     Ref<Slider> sliderTime;
     Ref<Text> txtTimeLeft;  // may be absent
-    Ref<Text> txtTime;      // these two may be absent, and are hidden: tools for makers show them
+    Ref<Text> txtTime;      // these two may be absent, and are hidden from players
     Ref<Button> buttonSkipTime;
     float timeSkip = 10;  // seconds
 

@@ -30,6 +30,7 @@ void TutorialController::OnDestroy() { GameConstants::SHOW_OPPONENT_NOTES_IN_TUT
 // --- When a hint comes
 
 void TutorialController::OnFrame() {
+    if (play_->isPlaying() && hintObject) GoOn();  // a maker has jumped away from what it is about
     play_->ForEachNote([this](const BoxBase& note) {
         if (play_->isPlaying()) Watch(note);  // until the first hint; the other notes get theirs afterwards
     });

@@ -74,6 +74,11 @@ void TextInput::OnFrame() {
     if (cursor_ != before) blinking_ = 0;
 }
 
+// Over a play, letters are for writing.
+void TextInput::OnLateFrame() {
+    if (IsWriting()) Input::PlayLanes({});
+}
+
 void TextInput::Type(std::string_view typed) {
     while (!typed.empty() && IsWriting()) {
         const std::string_view rest = typed;

@@ -36,6 +36,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDisable() override { Leave(); }
 
 private:

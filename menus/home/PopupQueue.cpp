@@ -1,5 +1,7 @@
 #include "menus/home/PopupQueue.h"
 
+#include <algorithm>
+
 #include "common/WayOut.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/objects/Describe.h"
@@ -37,12 +39,17 @@ Routine PopupQueue::OpenInTurn() {
     co_yield NextFrame{};  // all that come with the screen have asked by then
     if (IsFirstRunWith(Scenes::ActiveName())) co_return;
     while (true) {
-        co_yield Until([this] { return !waiting_.empty() && !IsLeaving() && !RewardSystem::IsShowing(); });
+        co_yield Until([this] { return !waiting_.empty() && IsScreenFree(); });
         const Routine next = waiting_.extract(waiting_.begin()).mapped();
         co_yield next;
     }
 }
 
-DESCRIBE(PopupQueue, BASE(Component))
+bool PopupQueue::IsScreenFree() const {
+    const auto isOpen = [](const Ref<Object>& panel) { return panel->IsActive(); };
+    return !IsLeaving() && !RewardSystem::IsShowing() && std::ranges::none_of(panels, isOpen);
+}
+
+DESCRIBE(PopupQueue, BASE(Component) FIELDS(panels))
 
 }  // namespace game

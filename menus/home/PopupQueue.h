@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/objects/Object.h"
@@ -18,6 +19,8 @@ enum class PopupTurn { ForcedUpdate, Notice, DailyBonus, Rating };  // the most 
 // Only a forced update may leave the player no way out.
 class PopupQueue : public Component {
 public:
+    std::vector<Ref<Object>> panels;  // that the player opens: while one is open, what comes late waits
+
     static void Join(PopupTurn turn, Object& panel);
     static void Join(PopupTurn turn, Routine show);
 
@@ -27,6 +30,7 @@ protected:
 
 private:
     Routine OpenInTurn();
+    bool IsScreenFree() const;
 
     static inline Ref<PopupQueue> ins_;  // nothing opens by itself in a scene without one
     std::multimap<PopupTurn, Routine> waiting_;

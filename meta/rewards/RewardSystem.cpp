@@ -12,6 +12,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "meta/Present.h"
+#include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
 
 namespace game {
@@ -160,7 +161,8 @@ void RewardSystem::ShowRewardReceivedPopup() {
 }
 
 bool RewardSystem::TryShow(const RewardPopupEntry& entry) {
-    if (IsShowing() || SceneLoading::IsShown()) return false;
+    const bool isMessageOpen = CommonPopup::ins && CommonPopup::ins->container->IsActive();
+    if (IsShowing() || isMessageOpen || SceneLoading::IsShown()) return false;
     pendingPopups_.push_back(entry);
     ShowRewardReceivedPopup();
     return true;

@@ -46,16 +46,25 @@ TEST_F(MakersPanel, IsThereForThemOnly) {
     EXPECT_TRUE(play->isPlaying());
 }
 
-TEST_F(MakersPanel, TakesNoKeysBeforeTheStageIsThere) {
+TEST_F(MakersPanel, KeysThatPlayLanesWriteInIt) {
+    tools->panel->SetActive(true);
+    tools->inputFieldNextGameIndex->Write();
+    game.Step();
+    for (const char* key : {"Left", "K"}) PressKey(key);
+    EXPECT_TRUE(tools->inputFieldNextGameIndex->IsWriting()) << "no finger has touched something else";
+}
+
+TEST_F(MakersPanel, DoesNothingBeforeTheStageIsThere) {
     ServiceSettings::Set("application.development", "true");
     play->ReplayLevel();
     StepUntil([&] { return !play; });
     ASSERT_TRUE(game.StepUntil([] { return GameController::THIS != nullptr; }));
     ASSERT_FALSE(GameController::THIS->mapData);
     Input::FeedKey("Left Ctrl", true);
-    for (const char* key : {"S", "P", "E"}) Input::FeedKey(key, true);
+    for (const char* key : {"F2", "S", "P", "E"}) Input::FeedKey(key, true);
     game.Step();
     EXPECT_FALSE(GameController::THIS->HasEnded());
+    EXPECT_FALSE(Scenes::Find<InGameDebugController>()->panel->IsActive());
 }
 
 TEST_F(MakersPanel, TheTimeBarJumpsWhenItIsReleasedSomewhereElse) {

@@ -137,4 +137,11 @@ TEST_F(Lesson, CanBePaused) {
     EXPECT_TRUE(play->isPlaying());
 }
 
+TEST_F(Lesson, ForgetsAHintWhenAMakerJumpsAway) {
+    StepUntil([this] { return IsStopped(); });
+    play->SkipTime(5);
+    Frame();
+    EXPECT_TRUE(play->isPlaying());
+}
+
 }  // namespace

@@ -43,7 +43,8 @@ struct Popups : testing::Test {
 
     Game game{{{"scenes/Menu.xml", R"(<scene>
         <object name="A"><Caller turn="Rating" panel="Rate"/></object><object name="Rate" active="false"/>
-        <object name="Queue"><PopupQueue/><object name="Late" active="false"/></object>
+        <object name="Queue"><PopupQueue panels="Settings/Letter"/><object name="Late" active="false"/></object>
+        <object name="Settings"><object name="Letter" active="false"/></object>
         <object name="B"><Caller turn="DailyBonus" panel="Bonus"/></object><object name="Bonus" active="false"/>
         <object name="C"><Caller turn="Notice" panel="Notice"/></object><object name="Notice" active="false"/></scene>)"}}};
 };
@@ -56,7 +57,9 @@ TEST_F(Popups, OpenOneAfterTheOtherButNotBeforeThePlayerKnowsTheScreen) {
     PopupQueue::Join(PopupTurn::ForcedUpdate, *Scenes::FindObject("Queue")->Find("Late"));
     game.Step(3);
     EXPECT_EQ(Open(), "Bonus") << "what comes late waits, too";
-    EXPECT_EQ(Close("Bonus"), "Queue/Late");
+    Scenes::FindObject("Settings")->Find("Letter")->SetActive(true);
+    EXPECT_EQ(Close("Bonus"), "") << "the player is writing";
+    EXPECT_EQ(Close("Settings/Letter"), "Queue/Late");
     EXPECT_EQ(Close("Queue/Late"), "Rate");
     EXPECT_EQ(Close("Rate"), "");
 }

@@ -6,6 +6,7 @@
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "tests/content/Catalogues.h"
+#include "ui/CommonPopup.h"
 
 using namespace game;
 using testing::IsEmpty;
@@ -117,6 +118,17 @@ TEST_F(Rewards, AreDescribedInTheLanguageOfThePlayer) {
     SettingController::SetCurrentLanguage(0);
     GameConstants::SETTING_LANGUAGE_ENABLE = 0;
     EXPECT_EQ(reward.Description(), "A friend");
+}
+
+TEST(EarnedRewards, WaitUntilAMessageIsRead) {
+    Game game({}, World::Assets::OfTheGame);
+    game.Open("ModeSelect4");
+    game.Step(60);
+    const RewardPopupEntry earned{RewardType::UNLOCK_MUSIC_SONG, nullptr, "A song"};
+    CommonPopup::ins->Show("Title", "Message", false);
+    EXPECT_FALSE(RewardSystem::ins->TryShow(earned));
+    CommonPopup::ins->Hide();
+    EXPECT_TRUE(RewardSystem::ins->TryShow(earned));
 }
 
 }  // namespace

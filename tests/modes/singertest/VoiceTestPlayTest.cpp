@@ -92,6 +92,17 @@ TEST_F(PlaysThatWait, TakeTheSongAlongWhenATouchIsEarly) {
     }
 }
 
+TEST_F(PlaysThatWait, GoOnWhereAMakerJumps) {
+    Start(GameMode::CharacterTest);
+    WaitForNote();
+    for (const float time : {20.0f, 5.0f}) {
+        play->SeekToTime(time);
+        WaitForNote();
+        ASSERT_TRUE(waiting().NextNote());
+        EXPECT_NEAR(Next().noteStartTime, time, 4);
+    }
+}
+
 TEST_F(PlaysThatWait, EachSingerHasItsOwnVoiceAndBest) {
     const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
     Start(GameMode::CharacterTest);
