@@ -1,4 +1,6 @@
+#include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
+#include "menus/bonus/LoginBonusController.h"
 #include "menus/home/ExitGamePopup.h"
 #include "menus/home/ModeSelectController.h"
 #include "menus/settings/SettingsPanel.h"
@@ -35,6 +37,7 @@ TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
 }
 
 TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
+    PlayerSaveData::isLoginBonusPopupShown = true;  // it would lie over the second panel
     for (const auto open : {&ModeSelectController::OnClickStoryMode, &ModeSelectController::OnClickFreePlay}) {
         OpenLongEnough("ModeSelect4");
         EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes")) << "the panel of the last visit was closed";
@@ -47,6 +50,15 @@ TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
         Press();
         EXPECT_EQ(Scenes::ActiveName(), "Home");
     }
+}
+
+TEST_F(BackKey, ClosesTheDailyBonusAndPressesNothingBehindIt) {
+    OpenLongEnough("ModeSelect4");
+    Scenes::Find<LoginBonusController>()->ShowLoginBonusPopup();
+    game.Step(30);
+    Press();
+    EXPECT_FALSE(Scenes::Find<LoginBonusPopup>());
+    EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes"));
 }
 
 TEST_F(BackKey, ClosesTheSettingsBeforeItAsksOnHome) {
