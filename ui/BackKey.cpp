@@ -6,12 +6,16 @@
 
 namespace game {
 
+bool BackKey::IsInReach() const {
+    const Object* touched = Pointer::TopMostAt(Vector2(object().WorldPosition()));
+    return touched && touched->IsBelow(object());
+}
+
 void BackKey::OnFrame() {
     if (!Input::IsKeyDown("Escape")) return;
+    if (!IsInReach()) return;   // whatever lies over it may close at a touch, too
+    constexpr int finger = -1;  // no device has this one
     const Vector2 pixel(object().WorldPosition());
-    const Object* touched = Pointer::TopMostAt(pixel);
-    if (!touched || !touched->IsBelow(object())) return;  // whatever lies over it may close at a touch, too
-    constexpr int finger = -1;                            // no device has this one
     Input::FeedTouch(finger, TouchPhase::Began, pixel);
     Input::FeedTouch(finger, TouchPhase::Ended, pixel);
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Asks before the game ends. The back key opens it, unless there is a message to close first.
+// Asks before the game ends. The back key opens it where it leads nowhere else.
 class ExitGamePopup : public Component {
 public:
     Ref<Button> btnYes;

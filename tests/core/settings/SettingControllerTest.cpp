@@ -1,6 +1,5 @@
 #include "core/settings/SettingController.h"
 
-#include "core/GameConstants.h"
 #include "engine/draw/Quality.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"

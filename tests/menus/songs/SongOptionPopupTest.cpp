@@ -3,7 +3,6 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/interface/Button.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/ModeSelectController.h"
 #include "online/AdsManager.h"
@@ -35,12 +34,6 @@ protected:
     void Press(const char* path) {
         popup().object().Find(std::string("Container/Opening/Panel/") + path)->Get<Button>()->onClick.Raise();
         game.Step();
-    }
-    static void PrepareAdvert(const char* ending) {
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
     }
     static SongOptionPopup& popup() { return *SongOptionPopup::ins; }
     static LevelController& level() { return *LevelController::ins; }
@@ -96,7 +89,7 @@ TEST_F(SongOptions, OfferOnlyWhatTheSongHas) {
 }
 
 TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
-    PrepareAdvert("Earn");
+    PrepareAdverts("Earn");
     Wait(0.1f);
     Press("Sides/Opponent");
     Press("Watch");
@@ -125,7 +118,7 @@ TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
 
 TEST_F(SongOptions, StayOpenWhenNoAdvertIsWatched) {
     for (const char* ending : {"None", "Fail", "Close"}) {
-        PrepareAdvert(ending);
+        PrepareAdverts(ending);
         Wait(0.1f);
         Open("spin-cycle");
         Press("Watch");
