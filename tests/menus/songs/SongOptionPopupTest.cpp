@@ -1,6 +1,7 @@
 #include "menus/songs/SongOptionPopup.h"
 
 #include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Preferences.h"
@@ -76,6 +77,18 @@ TEST_F(SongOptions, CostAnAdvertUnlessTheyAreTheUsualOnes) {
     EXPECT_FALSE(popup().botPlayEnable->IsActive()) << "another song begins with the usual options";
     Press("Watch");
     EXPECT_TRUE(CostsAnAdvert());
+}
+
+TEST_F(SongOptions, ShowWhomThePlayerSingsAs) {
+    const Shared<Song> song = level().GetSong("spin-cycle");
+    EXPECT_EQ(popup().character1Enable->sprite, song->myCharacterIcon);
+    auto chosen = std::make_shared<CharacterResource>();
+    chosen->iconSprite = level().GetSong("tutorial")->opCharacterIcon;
+    Preferences::SetText("InUseCharacter", "juno");
+    SelectedCharacterResource::Instance().SetBoyfriend(SelectedCharacter::ForBoyfriend(chosen));
+    Open("spin-cycle");
+    EXPECT_EQ(popup().character1Enable->sprite, chosen->iconSprite);
+    EXPECT_EQ(popup().character2Enable->sprite, song->opCharacterIcon);
 }
 
 TEST_F(SongOptions, OfferOnlyWhatTheSongHas) {
