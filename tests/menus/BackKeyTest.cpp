@@ -4,6 +4,7 @@
 #include "menus/home/ExitGamePopup.h"
 #include "menus/home/ModeSelectController.h"
 #include "menus/settings/SettingsPanel.h"
+#include "modes/two/TwoBopsterSongUIDetail.h"
 #include "tests/Game.h"
 #include "ui/CommonPopup.h"
 
@@ -52,6 +53,18 @@ TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
         EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes"));
         Press();
         EXPECT_EQ(Scenes::ActiveName(), "Home");
+    }
+}
+
+TEST_F(BackKey, ClosesWhatATouchBesideItCloses) {
+    OpenLongEnough("ModeSelect4");
+    CommonPopup::ins->Show("Title", "Message", "Yes", {}, true);
+    for (const Ref<Object>& popup : {CommonPopup::ins->container, TwoBopsterSongUIDetail::ins->container}) {
+        popup->SetActive(true);
+        game.Step();
+        Press();
+        EXPECT_FALSE(popup->IsActive()) << popup->Parent()->name;
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
     }
 }
 
