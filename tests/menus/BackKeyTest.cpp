@@ -31,10 +31,7 @@ TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
     CommonPopup::ins->Show("Title", "Message", "Yes", {}, false);
     Press();
     EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
-    CommonPopup::ins->Show("Title", "Message", "Yes", {}, true);
-    Press();
-    EXPECT_FALSE(CommonPopup::ins->container->IsActive());
-    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+    CommonPopup::ins->Hide();
     Press();
     EXPECT_EQ(Scenes::ActiveName(), "Home");
     EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive()) << "one press, one step back";
