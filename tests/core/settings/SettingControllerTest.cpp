@@ -118,6 +118,8 @@ TEST(SettingController, StoredNumbersOutsideTheirListsDoNoHarm) {
         EXPECT_EQ(Settings::CurrentLanguageCode(), "en") << wild;
         EXPECT_EQ(Settings::CurrentLanguageName(), "English") << wild;
         EXPECT_EQ(Settings::Quality(), 2) << wild;
+        Preferences::SetInt("tap_area_position", wild);
+        EXPECT_EQ(Settings::TapAreaPositionSetting(), 0) << wild;
     }
 }
 
