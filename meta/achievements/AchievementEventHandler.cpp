@@ -28,24 +28,22 @@ void AchievementEventHandler::Handle(const Shared<IGameActivity>& activity) {
     if (!IsPlayOfTheirOwn()) return;
     const auto reached = achievementCollection->Evaluate(*activity);
     if (reached.empty()) return;
-    if (GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED >= 1) GrantRewards(reached);
+    std::vector<Shared<RewardData>> rewards;
+    if (GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED >= 1) {
+        for (const auto& each : reached) rewards.insert(rewards.end(), each->rewards.begin(), each->rewards.end());
+    }
+    auto received = RewardSystem::Grant(rewards);
     Preferences::Save();  // a reward and what it is for are stored together, or not at all
     achievementNotificationController->Show(reached);
+    StartRoutine(ShowRewards(std::move(received)));
 }
 
-void AchievementEventHandler::GrantRewards(const std::vector<Shared<BaseAchievement>>& reached) {
-    std::vector<Shared<RewardData>> rewards;
-    for (const auto& achievement : reached) {
-        rewards.insert(rewards.end(), achievement->rewards.begin(), achievement->rewards.end());
-    }
-    StartRoutine(ShowRewards(RewardSystem::Grant(rewards)));
-}
-
-// In the next scene that can show them, if the player goes on meanwhile.
+// In the next scene that can show them, if the player goes on meanwhile. They would cover the notices.
 Routine AchievementEventHandler::ShowRewards(std::vector<RewardPopupEntry> received) {
-    co_yield Seconds{REWARD_DELAY};
+    const auto& notices = *achievementNotificationController;
     for (const RewardPopupEntry& entry : received) {
-        co_yield Until([&] { return RewardSystem::ins && RewardSystem::ins->TryShow(entry); });
+        co_yield Until(
+            [&] { return notices.HasToldFor(REWARD_DELAY) && RewardSystem::ins && RewardSystem::ins->TryShow(entry); });
     }
 }
 

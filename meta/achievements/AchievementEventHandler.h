@@ -25,7 +25,6 @@ protected:
     void OnDestroy() override;
 
 private:
-    void GrantRewards(const std::vector<Shared<BaseAchievement>>& reached);
     Routine ShowRewards(std::vector<RewardPopupEntry> received);
 };
 

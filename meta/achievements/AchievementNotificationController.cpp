@@ -4,6 +4,7 @@
 #include "core/CommonUtils.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "meta/achievements/AchievementNotificationItemController.h"
 
@@ -30,6 +31,7 @@ Routine AchievementNotificationController::KeepOffPlay() {
         if (!canBeSeen || !unseen_.empty()) CommonUtils::DestroyChildren(shown);
         if (canBeSeen && !unseen_.empty()) {
             for (const auto& achievement : std::exchange(unseen_, {})) BindToUI(*achievement);
+            toldAt_ = Time::Now();
             AudioManager2::Instance().PlaySFX("luckyStar");
         }
         btnClose->SetActive(canBeSeen);
@@ -42,6 +44,10 @@ void AchievementNotificationController::BindToUI(const IAchievement& achievement
     Object& item = Instantiate(collectedAchievementPrefab->Root());
     item.Get<AchievementNotificationItemController>()->Show(achievement);
     CommonUtils::AttachResetScale(item, collectedAchievementContainer.Get());
+}
+
+bool AchievementNotificationController::HasToldFor(float seconds) const {
+    return unseen_.empty() && Time::Now() - toldAt_ >= seconds;
 }
 
 DESCRIBE(AchievementNotificationController,

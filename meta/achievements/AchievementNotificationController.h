@@ -16,11 +16,13 @@ public:
     void Show(const std::vector<Shared<BaseAchievement>>& achievements);
     void BindToUI(const IAchievement& achievement);  // at once
     void Hide() { object().SetActive(false); }
+    bool HasToldFor(float seconds) const;  // of all that was reached so far
 
 private:
     Routine KeepOffPlay();
 
     std::vector<Shared<BaseAchievement>> unseen_;
+    float toldAt_ = 0;
     Routine keepOffPlay_;
 };
 

@@ -196,6 +196,18 @@ TEST_F(Achievements, ShowTheirRewardsInTheNextSceneThatCan) {
     EXPECT_FALSE(RewardSystem::ins->rewardReceivedPopup->object().IsActive());
 }
 
+TEST_F(Achievements, CanBeReadBeforeARewardCoversThem) {
+    game.Open("Game");
+    Win(50);
+    Wait(6);
+    game.Open("Result");
+    Wait(3);
+    EXPECT_EQ(Notices(), "Win");
+    EXPECT_FALSE(RewardSystem::IsShowing());
+    Wait(1.5f);
+    EXPECT_TRUE(RewardSystem::IsShowing());
+}
+
 TEST_F(Achievements, GiveNothingWhileRewardsAreSwitchedOff) {
     GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED = 0;
     Win(50);
