@@ -131,6 +131,7 @@ void Painter::Begin(bool isCovered) {
     isCovered_ = isCovered;
     hasSolids_ = hasPrepared_ = false;
     missing_.clear();
+    SetClip({});
     constexpr float secondsUnderCurtain = 0.002f;
     isWhole_ = Texture::PrepareAll(isCovered ? secondsUnderCurtain : 0) || !isCovered;
 }
@@ -170,12 +171,14 @@ void Painter::SetTint(Color tint) { tint_ = tint; }
 
 void Painter::SetClip(std::optional<Rect> area) {
     Flush();
+    clip_ = {0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     if (!area) return glDisable(GL_SCISSOR_TEST);
     glEnable(GL_SCISSOR_TEST);
-    const auto whole = [](float value) { return static_cast<GLint>(std::lround(value)); };
-    const GLint left = whole(area->x), bottom = whole(area->y);
-    const GLint right = whole(area->x + area->width), top = whole(area->y + area->height);
-    glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+    const float left = std::round(area->x), bottom = std::round(area->y);
+    const float right = std::round(area->x + area->width), top = std::round(area->y + area->height);
+    clip_ = {left, bottom, std::max(right - left, 0.0f), std::max(top - bottom, 0.0f)};
+    const auto whole = [](float value) { return static_cast<GLint>(value); };
+    glScissor(whole(left), whole(bottom), whole(clip_.width), whole(clip_.height));
 }
 
 void Painter::SetDrawingMasks(bool drawing) {
@@ -194,13 +197,14 @@ void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, 
                    PaintStyle style) {
     const auto seen = texture.IsScenery() ? SeenPart(uv, view_ * place, corners) : uv;
     if (!seen || !IsThere(texture, *seen, color)) return;
-    const Vector2 across = Vector2(view_ * place[0]) * pixelsOfClip_;
-    texture.ShowAt(glm::length(across) * corners.width / uv.width);
+    const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
+    const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
+    const Vector2 across = Vector2(view_ * Vector4(right, 0)) * pixelsOfClip_;  // in pixels
+    if (IsOutside(lower, across, Vector2(view_ * Vector4(up, 0)) * pixelsOfClip_)) return;
+    texture.ShowAt(glm::length(across) / uv.width);
     Prepare(texture, style, 4);
     color = color * tint_;
     const auto first = static_cast<std::uint16_t>(vertices_.size());
-    const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
-    const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
     const auto [x, y, width, height] = texture.IsScenery() ? texture.Uv(uv) : uv;
     vertices_.push_back({lower, {x, y + height}, color});
     vertices_.push_back({lower + right, {x + width, y + height}, color});
@@ -234,6 +238,17 @@ bool Painter::IsThere(const Texture& texture, const Rect& part, Color color) {
     }
     if (color.a > 0 && !isThere) missing_.push_back(&texture);
     return color.a > 0 && isThere;
+}
+
+// Whether nothing is seen of a quad: a corner of it, and its sides in pixels. It would still cost an OpenGL call, and
+// most of a long list lies outside of its view.
+bool Painter::IsOutside(Vector3 corner, Vector2 right, Vector2 up) const {
+    if (pixelsOfClip_.x == 0) return false;
+    const Vector2 from = (Vector2(view_ * Vector4(corner, 1)) + 1.0f) * pixelsOfClip_;
+    const Vector2 least = from + glm::min(right, 0.0f) + glm::min(up, 0.0f);
+    const Vector2 most = from + glm::max(right, 0.0f) + glm::max(up, 0.0f);
+    return least.x >= clip_.x + clip_.width || least.y >= clip_.y + clip_.height || most.x <= clip_.x ||
+           most.y <= clip_.y;
 }
 
 // First draws what has been collected, if the next triangles can't be drawn in the same call.
