@@ -196,11 +196,12 @@ void Painter::SetOnlyPreparing(bool preparing) {
 void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
                    PaintStyle style) {
     const auto seen = texture.IsScenery() ? SeenPart(uv, view_ * place, corners) : uv;
-    if (!seen || !IsThere(texture, *seen, color)) return;
+    if (!seen) return;
     const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
     const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
     const Vector2 across = Vector2(view_ * Vector4(right, 0)) * pixelsOfClip_;  // in pixels
-    if (IsOutside(lower, across, Vector2(view_ * Vector4(up, 0)) * pixelsOfClip_)) return;
+    const bool isOutside = IsOutside(lower, across, Vector2(view_ * Vector4(up, 0)) * pixelsOfClip_);
+    if (!IsThere(texture, *seen, color.a > 0 && !isOutside)) return;
     texture.ShowAt(glm::length(across) / uv.width);
     Prepare(texture, style, 4);
     color = color * tint_;
@@ -219,7 +220,7 @@ void Painter::Draw(const Sprite& sprite, const Matrix& place, Color color, Paint
 
 void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
                         std::span<const std::uint16_t> indices, PaintStyle style) {
-    if (!IsThere(texture, {0, 0, 1, 1}, {})) return;
+    if (!IsThere(texture, {0, 0, 1, 1}, true)) return;
     hasSolids_ |= style.solid;
     texture.ShowAt(0);
     Prepare(texture, style, vertices.size());
@@ -228,16 +229,17 @@ void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices
     for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
 }
 
-// What is still transparent is only made ready. Large pictures are sent one by one, or a frame would take too long.
-bool Painter::IsThere(const Texture& texture, const Rect& part, Color color) {
+// What is transparent or outside of the view is made ready, but not waited for. Large pictures are sent one by one, or
+// a frame would take too long.
+bool Painter::IsThere(const Texture& texture, const Rect& part, bool isSeen) {
     const bool isThere = texture.Has(part) && !(isCovered_ && texture.TakesTime());
     if (isOnlyPreparing_) {
         const bool isDue = isThere && texture.TakesTime() && !std::exchange(hasPrepared_, true);
         if (isDue) texture.Bind();
         return false;
     }
-    if (color.a > 0 && !isThere) missing_.push_back(&texture);
-    return color.a > 0 && isThere;
+    if (isSeen && !isThere) missing_.push_back(&texture);
+    return isSeen && isThere;
 }
 
 // Whether nothing is seen of a quad: a corner of it, and its sides in pixels. It would still cost an OpenGL call, and

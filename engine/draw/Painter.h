@@ -63,7 +63,7 @@ public:
     static int Context();  // the number of the OpenGL context: the textures of an earlier one no longer exist
 
 private:
-    bool IsThere(const Texture& texture, const Rect& part, Color color);
+    bool IsThere(const Texture& texture, const Rect& part, bool isSeen);
     bool IsOutside(Vector3 corner, Vector2 right, Vector2 up) const;
     void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);
     void UseMasks();
