@@ -67,8 +67,9 @@ GLuint Compile(GLenum kind, const char* source) {
 }
 
 // The part of a picture that is on the screen when it is stretched over a rectangle: y goes down in the picture, and up
-// in the rectangle. Nothing when none of it is seen; all when it is turned away from the viewer.
-std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& corners) {
+// in the rectangle. Nothing when none of it is seen; all when it is turned away from the viewer. `reach` looks beyond
+// the edges: it is how many times as large the screen is taken to be.
+std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& corners, Vector2 reach = Vector2(1)) {
     const Vector4 lower = toClip * Vector4(corners.x, corners.y, 0, 1);
     const Vector4 across = toClip[0] * corners.width, up = toClip[1] * corners.height;
     if (across.w != 0 || up.w != 0) return uv;
@@ -76,7 +77,7 @@ std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& c
     if (area == 0) return {};
     Vector2 least(1), most(0);  // in shares of the rectangle
     for (const Vector2& corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, 1)}) {
-        const Vector2 way = corner * lower.w - Vector2(lower);
+        const Vector2 way = corner * reach * lower.w - Vector2(lower);
         const Vector2 share = Vector2(way.x * up.y - way.y * up.x, across.x * way.y - across.y * way.x) / area;
         least = glm::min(least, share);
         most = glm::max(most, share);
@@ -195,7 +196,13 @@ void Painter::SetOnlyPreparing(bool preparing) {
 
 void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
                    PaintStyle style) {
-    const auto seen = texture.IsScenery() ? SeenPart(uv, view_ * place, corners) : uv;
+    std::optional<Rect> seen = uv;
+    if (texture.IsScenery()) {
+        // What comes into view soon is made ahead: most of all the pictures of lists, which are scrolled fast.
+        const auto soon = SeenPart(uv, view_ * place, corners, {1.1f, texture.HasParts() ? 1.1f : 2.0f});
+        if (soon) texture.Has(*soon);
+        seen = SeenPart(uv, view_ * place, corners);
+    }
     if (!seen) return;
     const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
     const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;

@@ -56,9 +56,8 @@ std::string CutOut(const std::string& text, Vector2 size, const Rect& part) {
     return cut.str();
 }
 
-// With this share of its size more on every side, as far as the picture reaches.
-Rect Around(const Rect& part, float share) {
-    const Vector2 more = part.Size() * share;
+// With so much more on every side, as far as the picture reaches.
+Rect Around(const Rect& part, Vector2 more) {
     const float left = std::max(part.x - more.x, 0.0f), top = std::max(part.y - more.y, 0.0f);
     return {left, top, std::min(part.x + part.width + more.x, 1.0f) - left,
             std::min(part.y + part.height + more.y, 1.0f) - top};
@@ -91,7 +90,9 @@ float Svg::Sharpness() {
 Svg::Svg(std::string path)
     : path_(std::move(path)), text_(Files::ReadText(path_)), size_(ReadSize(XmlFile(path_, text_))) {
     const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
-    isLarge_ = pixels.x * pixels.y > screen.x * screen.y / 8;
+    const float share = pixels.x * pixels.y / (screen.x * screen.y);
+    isLarge_ = share > 0.125f;
+    hasParts_ = share > 0.5f;
     if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
 }
 
@@ -99,10 +100,11 @@ void Svg::Want(const Rect& part) {
     if (IsComing()) return;
     const float sharpness = Sharpness();
     const bool isSharp = sharpness <= sharpness_ * 1.2f;
-    if (isSharp && part_.Encloses(Around(part, 0.05f))) return;  // what is nearly seen is made in time
+    if (isSharp && part_.Encloses(part)) return;
     if (!isSharp) sharpness_ = sharpness;
-    const Rect more = Around(part, 0.15f);
-    part_ = isLarge_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
+    const Vector2 screen(Screen::Width(), Screen::Height());
+    const Rect more = Around(part, screen * 0.1f / (size_ * sharpness_));
+    part_ = hasParts_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
     const Vector2 pixels = glm::clamp(size_ * part_.Size() * sharpness_ + 0.5f, 1.0f, 1e6f);
     coming_ =
         Workers::Start([this, part = part_, width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y)] {
