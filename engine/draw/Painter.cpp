@@ -198,8 +198,9 @@ void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, 
                    PaintStyle style) {
     std::optional<Rect> seen = uv;
     if (texture.IsScenery()) {
-        // What comes into view soon is made ahead: most of all the pictures of lists, which are scrolled fast.
-        const auto soon = SeenPart(uv, view_ * place, corners, {1.1f, texture.HasParts() ? 1.1f : 2.0f});
+        // A picture of a list, which is scrolled fast, is made long before it comes into view.
+        const Vector2 reach = texture.HasParts() ? Vector2(1) : Vector2(1.1f, 2);
+        const auto soon = SeenPart(uv, view_ * place, corners, reach);
         if (soon) texture.Has(*soon);
         seen = SeenPart(uv, view_ * place, corners);
     }

@@ -56,8 +56,9 @@ std::string CutOut(const std::string& text, Vector2 size, const Rect& part) {
     return cut.str();
 }
 
-// With so much more on every side, as far as the picture reaches.
-Rect Around(const Rect& part, Vector2 more) {
+// With this share of its size more on every side, as far as the picture reaches.
+Rect Around(const Rect& part, float share) {
+    const Vector2 more = part.Size() * share;
     const float left = std::max(part.x - more.x, 0.0f), top = std::max(part.y - more.y, 0.0f);
     return {left, top, std::min(part.x + part.width + more.x, 1.0f) - left,
             std::min(part.y + part.height + more.y, 1.0f) - top};
@@ -92,7 +93,7 @@ Svg::Svg(std::string path)
     const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
     const float share = pixels.x * pixels.y / (screen.x * screen.y);
     isLarge_ = share > 0.125f;
-    hasParts_ = share > 0.5f;
+    hasParts_ = share > 0.7f;
     if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
 }
 
@@ -100,10 +101,9 @@ void Svg::Want(const Rect& part) {
     if (IsComing()) return;
     const float sharpness = Sharpness();
     const bool isSharp = sharpness <= sharpness_ * 1.2f;
-    if (isSharp && part_.Encloses(part)) return;
+    if (isSharp && part_.Encloses(Around(part, 0.05f))) return;  // what is nearly seen is made in time
     if (!isSharp) sharpness_ = sharpness;
-    const Vector2 screen(Screen::Width(), Screen::Height());
-    const Rect more = Around(part, screen * 0.1f / (size_ * sharpness_));
+    const Rect more = Around(part, 0.15f);
     part_ = hasParts_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
     const Vector2 pixels = glm::clamp(size_ * part_.Size() * sharpness_ + 0.5f, 1.0f, 1e6f);
     coming_ =
