@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "benchmarks/Allocations.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "engine/Engine.h"

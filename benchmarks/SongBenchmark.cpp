@@ -64,6 +64,6 @@ SONG(tumble_dry, "tumble-dry");
 SONG(last_tram, "last-tram");
 SONG(end_of_the_line, "end-of-the-line");
 SONG(late_show, "late-show");  // with a film
-SONG(going_up, "going-up");  // goes from stage to stage
+SONG(going_up, "going-up");    // goes from stage to stage
 
 }  // namespace

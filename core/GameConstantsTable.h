@@ -10,7 +10,6 @@ CONSTANT(float, NOTE_SIZE, 1.6f, "DBSIZE")
 CONSTANT(float, NOTE_TOUCH_RANGE, 1.5f, "OBOXT")         // how far from the tap line a note can be hit, at the default speed
 CONSTANT(float, MAX_TOUCH_AREA_SCALE, 2, "MAXMTTAREA")   // faster notes can be hit from further away, up to this factor
 CONSTANT(int, MAX_LONG_NOTE_SEGMENTS, 3, "MAXHLNC")
-CONSTANT(int, LONG_NOTES_END_AT_LOWER_LINE, 0)
 CONSTANT(float, SAME_LANE_NOTE_GAP, 0.01f, "TIMEB2NCI")  // a note of the player that follows sooner in its lane is dropped
 CONSTANT(float, OPPONENT_NOTE_MIN_GAP, 0.5f, "MINTSOAMN")  // an opponent's note that follows sooner is not shown
 CONSTANT(float, MUSIC_START_DELAY, 0, "DTPMUSIC")        // this and the next delay every note, for devices that play sound

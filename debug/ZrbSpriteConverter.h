@@ -2,7 +2,6 @@
 
 #include <pugixml.hpp>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "core/Game.h"

@@ -5,6 +5,8 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/services/ServiceSettings.h"
+#include "online/AdsManager.h"
 #include "online/BannerAds.h"
 #include "online/leaderboards/GameModeLeaderboardRegistry.h"
 #include "ui/CanvasHelper.h"
@@ -42,4 +44,12 @@ void ResetGame() {
     SettingController::CurrentAudioOutputDeviceSelected.clear();
     CanvasHelper::isLandscape = false;
     CanvasHelper::lastScreen.reset();
+}
+
+void PrepareAdverts(const std::string& ending) {
+    if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
+    ServiceSettings::Set("advert.Rewarded", ending);
+    Object& ads = Object::Create("Ads");
+    ads.KeepAcrossScenes();
+    ads.Add<AdsManager>().Init(true);
 }

@@ -8,6 +8,9 @@ std::vector<std::string> Songs();
 // Puts back what the game keeps in statics, which outlive an engine.
 void ResetGame();
 
+// From now on, an advert that earns something ends like this, such as "Earn" or "Close". With "None", there is none.
+void PrepareAdverts(const std::string& ending);
+
 // A World in which the game starts afresh.
 class Game : public World {
 public:

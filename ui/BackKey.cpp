@@ -1,16 +1,33 @@
 #include "ui/BackKey.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
+#include "engine/interface/Pointer.h"
 #include "engine/objects/Describe.h"
+#include "engine/window/Screen.h"
 
 namespace game {
 
 void BackKey::OnFrame() {
     if (!Input::IsKeyDown("Escape")) return;
+    const auto pixel = FreePlace();
+    if (!pixel) return;         // whatever lies over it may close at a touch, too
     constexpr int finger = -1;  // no device has this one
-    const Vector2 pixel(object().WorldPosition());
-    Input::FeedTouch(finger, TouchPhase::Began, pixel);
-    Input::FeedTouch(finger, TouchPhase::Ended, pixel);
+    Input::FeedTouch(finger, TouchPhase::Began, *pixel);
+    Input::FeedTouch(finger, TouchPhase::Ended, *pixel);
+}
+
+// Its middle, or else its upper left corner, as far as that is on the screen.
+std::optional<Vector2> BackKey::FreePlace() const {
+    const Rect rect = object().LocalRect();
+    const Vector2 corner(object().ToWorld() * Vector4(rect.x, rect.y + rect.height, 0, 1));
+    const Vector2 seenCorner(std::max(corner.x, 0.0f) + 1, std::min(corner.y, 1.0f * Screen::Height()) - 1);
+    for (const Vector2& pixel : {Vector2(object().WorldPosition()), seenCorner}) {
+        const Object* touched = Pointer::TopMostAt(pixel);
+        if (touched && touched->IsBelow(object())) return pixel;
+    }
+    return std::nullopt;
 }
 
 DESCRIBE(BackKey, BASE(Component))

@@ -18,7 +18,6 @@ public:
     void setText(std::string shown);
     void setPrefix(std::string before) { prefix = std::move(before); }
     void setSuffic(std::string after) { suffix = std::move(after); }
-    bool IsRunning() const { return isRunning_; }
 
 protected:
     void OnFrame() override;

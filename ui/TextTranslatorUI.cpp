@@ -8,14 +8,13 @@ namespace game {
 void TextTranslatorUI::OnCreate() {
     KeepOriginFont();
     if (textUI) originText_ = textUI->text;
+    TextTranslatorUI::OnUpdateTextLandguage();  // at once: what a routine opens is drawn before its OnStart
 }
 
 void TextTranslatorUI::KeepOriginFont() {
     if (!textUI) textUI = object().Get<Text>();
     if (textUI) originFont_ = textUI->font;
 }
-
-void TextTranslatorUI::OnStart() { OnUpdateTextLandguage(); }
 
 void TextTranslatorUI::OnUpdateTextLandguage() {
     if (!originFont_ || !textUI) return;

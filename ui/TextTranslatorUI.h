@@ -22,7 +22,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
 
     void KeepOriginFont();
     std::string originText_;  // English
@@ -41,7 +40,6 @@ public:
 
 protected:
     void OnCreate() override { KeepOriginFont(); }
-    void OnStart() override {}
 };
 
 }  // namespace game

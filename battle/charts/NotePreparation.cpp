@@ -1,7 +1,6 @@
 #include "battle/charts/NotePreparation.h"
 
 #include <algorithm>
-#include <cmath>
 #include <deque>
 
 #include "battle/charts/NoteMappingData.h"

@@ -6,7 +6,6 @@
 #include "battle/hud/MusicTimeBar.h"
 #include "battle/hud/ReplayGame.h"
 #include "battle/tutorial/TutorialController.h"
-#include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "core/GameConstants.h"
 #include "engine/interface/Image.h"
 #include "engine/interface/Slider.h"

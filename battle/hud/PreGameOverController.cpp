@@ -3,7 +3,6 @@
 #include "battle/GameController.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
-#include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 #include "media/AudioManager2.h"
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "content/songs/Song.h"
 #include "engine/objects/Event.h"
 #include "engine/sound/AudioSource.h"

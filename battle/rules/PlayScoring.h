@@ -1,7 +1,5 @@
 #pragma once
 
-#include "battle/notes/BonusTextState.h"
-
 // What a play is worth.
 namespace game::PlayScoring {
 

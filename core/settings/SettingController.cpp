@@ -63,7 +63,8 @@ int SettingController::CurrentNoteDirection() {
 void SettingController::SetCurrentNoteDirection(int direction) { SetAndSave("currentNoteDirection", direction); }
 
 int SettingController::TapAreaPositionSetting() {
-    return Preferences::GetInt("tap_area_position", GameConstants::DEFAULT_TAP_AREA_POSITION);
+    const int position = Preferences::GetInt("tap_area_position", GameConstants::DEFAULT_TAP_AREA_POSITION);
+    return position >= 0 && position <= 2 ? position : 0;
 }
 void SettingController::SetTapAreaPositionSetting(int position) { SetAndSave("tap_area_position", position); }
 

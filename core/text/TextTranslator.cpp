@@ -12,6 +12,12 @@ std::string Translated(std::string_view english) {
     return TextTranslator::Instance().GetCurrentLanguageTextByContentDefault(english);
 }
 
+std::string Translated(std::string_view english, std::span<const std::string> ownTexts) {
+    const int language = SettingController::CurrentLanguage();
+    const bool hasOwn = GameConstants::SETTING_LANGUAGE_ENABLE != 0 && language >= 0 && language < std::ssize(ownTexts);
+    return hasOwn ? ownTexts[static_cast<std::size_t>(language)] : Translated(english);
+}
+
 void TextTranslator::OnInstanceCreated() {
     defaultFont_ = Resources::Load<Font>("Arial.ttf");
     const auto file = Resources::Load<TextAsset>("TextTranslator");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -13,6 +14,9 @@ namespace game {
 //
 //     Format(Translated("Clear {0} in STORY MODE …"), week)
 std::string Translated(std::string_view english);
+
+// The same for content that brings texts of its own where the table doesn't do: by the index of the language.
+std::string Translated(std::string_view english, std::span<const std::string> ownTexts);
 
 // Has the translations, which stand in assets/TextTranslator.json. Never place this component in a scene: it would have
 // none.

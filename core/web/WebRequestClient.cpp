@@ -4,7 +4,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 
 namespace game {

@@ -1,7 +1,6 @@
 #include "engine/animation/AnimationClip.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstring>
 #include <stdexcept>
 

@@ -117,8 +117,8 @@ void Particles::Draw(Painter& painter, const Matrix& place) {
     }
 }
 
-DESCRIBE(Particles,
-         BASE(Drawable) FIELDS(sprite, blend, maskInteraction, autoPlay, burst, rate, duration, area, spread, speed, drag, gravity, spin,
-                               lifetime, size, variety, colors, endSize, endColor) HANDLERS(Play, Stop))
+DESCRIBE(Particles, BASE(Drawable) FIELDS(sprite, blend, maskInteraction, autoPlay, burst, rate, duration, area, spread,
+                                          speed, drag, gravity, spin, lifetime, size, variety, colors, endSize,
+                                          endColor) HANDLERS(Play, Stop))
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "engine/draw/Svg.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <glm/common.hpp>
 #include <sstream>
 #include <stdexcept>

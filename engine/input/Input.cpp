@@ -1,7 +1,5 @@
 #include "engine/input/Input.h"
 
-#include <SDL_touch.h>
-
 #include <algorithm>
 #include <array>
 #include <optional>
@@ -11,7 +9,6 @@
 
 #include "engine/input/TouchScript.h"
 #include "engine/time/Time.h"
-#include "engine/window/Screen.h"
 
 namespace engine {
 namespace {
@@ -118,14 +115,6 @@ void FollowPointer() {
 }  // namespace
 
 std::span<const Touch> Input::Touches() { return state.touches; }
-
-bool Input::HasTouchScreen() {
-    if (Screen::IsPhone()) return true;
-    for (int i = 0; i < SDL_GetNumTouchDevices(); ++i) {
-        if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
-    }
-    return false;
-}
 
 bool Input::IsPointerDown() { return state.pointerCameDown; }
 bool Input::IsPointerHeld() { return state.pointerFinger.has_value(); }

@@ -25,7 +25,6 @@ public:
     // Every finger that is down or was just lifted, in the order in which they came down. The mouse is a finger, and so
     // is a key that plays a lane, so that whoever reads touches needs nothing else.
     static std::span<const Touch> Touches();
-    static bool HasTouchScreen();  // to choose between words such as "tap" and "click"
 
     // The primary pointer: the finger that has been down longest. When it is lifted, the next one comes down in its
     // place.

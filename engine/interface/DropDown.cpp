@@ -1,7 +1,5 @@
 #include "engine/interface/DropDown.h"
 
-#include <algorithm>
-
 #include "engine/interface/Canvas.h"
 #include "engine/interface/Rectangles.h"
 #include "engine/objects/Describe.h"

@@ -1,7 +1,6 @@
 #include "engine/interface/LayoutGroup.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/interface/Rectangles.h"
 #include "engine/objects/Describe.h"

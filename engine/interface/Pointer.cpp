@@ -88,7 +88,11 @@ bool TakesTouches(const Object& object) {
 
 Vector2 PlaceIn(const Matrix& place, Vector3 world) { return Vector2(Inverse(place) * Vector4(world, 1)); }
 
+// Scaled to nothing, like a button that is about to grow. All points of its plane are one.
+bool IsOutOfSight(const Matrix& place) { return glm::cross(Vector3(place[0]), Vector3(place[1])) == Vector3(0); }
+
 Object* TopMost(Object& object, const Matrix& place, Vector3 world) {
+    if (IsOutOfSight(place)) return nullptr;
     const bool isInside = object.LocalRect().Contains(PlaceIn(place, world));
     const auto* clip = object.Get<ClipArea>();
     if (!isInside && clip && clip->IsEnabled()) return nullptr;
@@ -185,7 +189,7 @@ void Pointer::Deliver() {
     }
 }
 
-bool Pointer::Covers(Vector2 pixel) { return FindTouched(pixel).object != nullptr; }
+Object* Pointer::TopMostAt(Vector2 pixel) { return FindTouched(pixel).object; }
 
 void Pointer::Close() {
     presses.clear();

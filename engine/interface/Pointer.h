@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class Object;
+
 // Where a finger, or the mouse, is on an object of the interface.
 struct PointerEvent {
     int finger;
@@ -34,8 +36,8 @@ public:
 // Brings the touches of each frame to the interface.
 class Pointer {
 public:
-    // Whether the interface takes touches at this point, so that the world behind it must not.
-    static bool Covers(Vector2 pixel);
+    // What takes a touch at this point. Where it is nothing, the world behind the interface gets it.
+    static Object* TopMostAt(Vector2 pixel);
 
 private:
     friend class Engine;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/objects/Ref.h"
 #include "engine/time/Routine.h"
 

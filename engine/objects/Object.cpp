@@ -16,6 +16,9 @@ Object& Object::Create(std::string name, Object* parent) {
 
 void Object::Destroy(float afterSeconds) { Lifecycle::DestroyLater(*this, afterSeconds); }
 void Object::DestroyNow() { Lifecycle::DestroyNow(*this); }
+void Object::DestroyChildrenNow() {
+    while (!children_.empty()) children_.back()->DestroyNow();
+}
 
 void Object::KeepAcrossScenes() {
     if (Parent()) {

@@ -45,7 +45,8 @@ public:
     // absent.
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
-    void KeepAcrossScenes();  // only for an object without parent
+    void DestroyChildrenNow();  // so that new ones take their places at once
+    void KeepAcrossScenes();    // only for an object without parent
 
     // Its own flag, and whether it and all its parents are active. The first activation creates the components.
     void SetActive(bool active);

@@ -74,7 +74,7 @@ void Report(const std::vector<Meeting>& meetings, const std::vector<Meeting>& ot
 }
 
 Collider* TappableUnder(Vector2 pixel) {
-    if (Pointer::Covers(pixel)) return nullptr;
+    if (Pointer::TopMostAt(pixel)) return nullptr;
     for (const RayHit& hit : Physics::CastFromScreen(pixel)) {
         if (hit.collider->onTap.IsSet()) return hit.collider;
     }

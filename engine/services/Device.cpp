@@ -75,7 +75,6 @@ std::string Device::Id() {
     return ServiceSettings::Text("device.id");
 }
 
-std::string Device::SystemName() { return SDL_GetPlatform(); }
 std::string Device::Language() { return ServiceSettings::Get("device.language", SystemLanguage()); }
 std::string Device::DayPattern() { return ServiceSettings::Get("device.dayPattern", SystemDayPattern()); }
 bool Device::HasNetwork() { return ServiceSettings::Get("device.network", FindNetwork()); }

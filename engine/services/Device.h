@@ -8,7 +8,6 @@ namespace engine {
 class Device {
 public:
     static std::string Id();                  // random, made at the first start and kept in the data folder
-    static std::string SystemName();          // "Linux", "Android" …
     static std::string Language();            // of the system: "en", "pt" …
     static std::string DayPattern();          // how the system writes a day, as a pattern of Date: "d.M.yyyy"
     static bool HasNetwork();                 // connected to some network; a server may still be out of reach

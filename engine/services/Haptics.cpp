@@ -2,7 +2,6 @@
 
 #include <SDL_gamecontroller.h>
 
-#include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 
 namespace engine {

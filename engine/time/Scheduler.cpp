@@ -1,7 +1,6 @@
 #include "engine/time/Scheduler.h"
 
 #include "engine/base/Log.h"
-#include "engine/objects/Object.h"
 #include "engine/time/Time.h"
 
 namespace engine {

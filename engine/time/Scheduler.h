@@ -1,8 +1,5 @@
 #pragma once
 
-#include <deque>
-#include <vector>
-
 #include "engine/time/Routine.h"
 
 namespace engine {

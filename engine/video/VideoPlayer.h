@@ -13,9 +13,9 @@ namespace engine {
 
 class VideoDecoder;
 
-// Plays a video: on the SpriteRenderer of the same object, as the backdrop of a camera, or wherever OutputTexture is
-// used. Its sound comes from the AudioSource of the same object, which is added when there is none. Prepare, Play and
-// Seek take effect in later frames; the events say when.
+// Plays a video: on the SpriteRenderer of the same object, or as the backdrop of a camera. Its sound comes from the
+// AudioSource of the same object, which is added when there is none. Prepare, Play and Seek take effect in later
+// frames; the events say when.
 class VideoPlayer : public Component {
 public:
     Shared<VideoClip> clip;
@@ -45,7 +45,6 @@ public:
     bool IsAtEnd() const { return IsPrepared() && position_ >= length_; }  // Play then begins anew
     double Position() const;                                               // seconds
     double Length() const;                                                 // seconds; for a link 0 until it is prepared
-    const Shared<Texture>& OutputTexture() const { return texture_; }      // null until it is prepared
 
     VideoPlayer();
     ~VideoPlayer() override;

@@ -88,7 +88,6 @@ WebAnswer::~WebAnswer() {
     if (!done_ && worker) worker->Wake();
 }
 
-float WebAnswer::Sent() const { return transfer_->sent; }
 float WebAnswer::Received() const { return transfer_->received; }
 
 Shared<WebAnswer> Web::Send(WebRequest request) {

@@ -46,8 +46,8 @@ public:
     ~WebAnswer() override;
 
     bool IsDone() const override { return done_; }
-    float Sent() const;      // the part of the request that is sent, 0 to 1
-    float Received() const;  // the part of the answer that has come; stays 0 when the server doesn't tell the size
+    float Received()
+        const;  // the part of the answer that has come, 0 to 1; stays 0 when the server doesn't tell the size
 
     // Valid once it is done.
     WebResult result = WebResult::ConnectionError;

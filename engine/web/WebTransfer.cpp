@@ -81,13 +81,9 @@ std::size_t WebTransfer::Receive(char* data, std::size_t, std::size_t size, void
 }
 
 // Any result but 0 would abort the transfer.
-int WebTransfer::Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
-    auto& transfer = *static_cast<WebTransfer*>(self);
-    const auto share = [](curl_off_t part, curl_off_t whole) {
-        return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0.0f;
-    };
-    transfer.sent = share(sent, toSend);
-    transfer.received = share(received, toReceive);
+int WebTransfer::Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t, curl_off_t) {
+    static_cast<WebTransfer*>(self)->received =
+        toReceive > 0 ? static_cast<float>(received) / static_cast<float>(toReceive) : 0;
     return 0;
 }
 
@@ -103,7 +99,7 @@ void WebTransfer::End(CURLcode code) {
         error_ = Format("The server answered with status {0}", status_);
     } else {
         result_ = WebResult::Success;
-        sent = received = 1;
+        received = 1;
     }
 }
 

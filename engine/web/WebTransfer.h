@@ -15,7 +15,7 @@ public:
     explicit WebTransfer(WebRequest request) : request_(std::move(request)) {}
 
     // For both threads.
-    std::atomic<float> sent = 0, received = 0;
+    std::atomic<float> received = 0;
     std::atomic<bool> dropped = false;  // the answer is gone, so the request can be cancelled
 
     // On the thread of the transfers.
@@ -29,7 +29,7 @@ public:
 private:
     static int MayTell(void* self, char*, char*, int, int);
     static std::size_t Receive(char* data, std::size_t, std::size_t size, void* self);
-    static int Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent);
+    static int Watch(void* self, curl_off_t toReceive, curl_off_t received, curl_off_t, curl_off_t);
     void SetHeaders();
 
     WebRequest request_;

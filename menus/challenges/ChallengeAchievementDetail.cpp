@@ -5,7 +5,9 @@
 #include "common/AdvertOffers.h"
 #include "common/SceneController.h"
 #include "content/LevelController.h"
+#include "core/CommonUtils.h"
 #include "core/analytics/GameEventTrackers.h"
+#include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
 
@@ -59,6 +61,7 @@ void ChallengeAchievementDetail::ShowModes() {
 void ChallengeAchievementDetail::Select(GameMode mode) {
     LevelController::ins->gameModeChallenge = mode;
     for (const auto& [of, tab] : modeTabs) (this->*tab)->setActive(of == mode);
+    if (txtMode) txtMode->text = Translated(CommonUtils::EnumDescription(mode));
 }
 
 // --- The way into the play
@@ -93,8 +96,8 @@ void ChallengeAchievementDetail::WatchAdvertToPlay(const std::string& songId, Sh
 }
 
 DESCRIBE(ChallengeAchievementDetail,
-         BASE(Component) FIELDS(txtTitle, txtDescription, txtSong, txtContent, imgIcon, adsIcon, noteDownButton,
-                                noteUpButton, skylaneButton, shootingGameButton, gameDificultModeEasy,
+         BASE(Component) FIELDS(txtTitle, txtDescription, txtSong, txtContent, txtMode, imgIcon, adsIcon,
+                                noteDownButton, noteUpButton, skylaneButton, shootingGameButton, gameDificultModeEasy,
                                 gameDificultModeNormal, gameDificultModeHard, gameDificultModeHell)
              HANDLERS(SelectNoteDownMode, SelectNoteUpMode, SelectSkylaneMode, SelectShootingGameMode,
                       OnPlayButtonClicked))

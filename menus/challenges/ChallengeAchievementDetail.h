@@ -23,6 +23,7 @@ public:
     // --- What it is made of
     Ref<Text> txtTitle, txtDescription;
     Ref<Text> txtSong, txtContent;  // what is sung, and what the goal has to say for itself; may be absent
+    Ref<Text> txtMode;              // names the chosen way to play; may be absent
     Ref<Image> imgIcon;
     Ref<Object> adsIcon;
     Ref<TabHeader> noteDownButton, noteUpButton, skylaneButton, shootingGameButton;

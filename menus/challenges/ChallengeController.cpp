@@ -66,7 +66,7 @@ void ChallengeController::OnStart() {
 // --- The map
 
 void ChallengeController::BuildRoadMap() {
-    while (!rootContainer->Children().empty()) rootContainer->Children().back()->DestroyNow();
+    rootContainer->DestroyChildrenNow();
     places_ = passed_ = 0;
     hasArrived_ = false;
     const Shared<BaseChallenge>& start = challengeRoadMap->start;

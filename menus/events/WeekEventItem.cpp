@@ -29,7 +29,11 @@ void WeekEventItem::SetData(const EventWeekSetting& week) {
     const LevelController& level = *LevelController::ins;
     txtName->text = UpperCase(Translated(week.weekName));
     txtHardMode->text = Translated(UpperCase(EnumName(week.hardMode)));
-    gGlow->SetActive(week.index == level.currentWeek);
+    const bool isNext = week.index == level.currentWeek;
+    if (isNext) {
+        object().GetOrAdd<Button>().onClick.Add(*this, [] { Scenes::Find<EventController>()->btnNext->Click(); });
+    }
+    gGlow->SetActive(isNext);
     gFinished->SetActive(week.index < level.currentWeek);
     gNext->SetActive(type == WeekEventItemType::week || level.GetMaxWeekLocal() == week.index + 1);
     ShowSongs(week.index);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Asks before the game ends. The back key opens it.
+// Asks before the game ends. The back key opens it where it leads nowhere else.
 class ExitGamePopup : public Component {
 public:
     Ref<Button> btnYes;

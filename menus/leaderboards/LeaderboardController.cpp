@@ -53,7 +53,7 @@ void LeaderboardController::LoadBoard() {
 void LeaderboardController::ShowPlayers(const IGameModeLeaderboard::Players& players) {
     waiting->SetActive(false);
     nobody->SetActive(players.empty());
-    while (!leaderboardContainer->Children().empty()) leaderboardContainer->Children().back()->DestroyNow();
+    leaderboardContainer->DestroyChildrenNow();
     const Object* own = nullptr;
     int rank = 0;
     for (const LeaderboardPlayer& player : players) {

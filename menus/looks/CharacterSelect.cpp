@@ -34,10 +34,6 @@ void Show(const Ref<Object>& part, bool isShown) {
     if (part) part->SetActive(isShown);
 }
 
-void DestroyChildren(Object& parent) {
-    while (!parent.Children().empty()) parent.Children().back()->DestroyNow();
-}
-
 }  // namespace
 
 // --- Open and closed
@@ -109,7 +105,7 @@ Routine CharacterSelect::Initialize() {
     co_return;
 }
 
-void CharacterSelect::ClearCells() { DestroyChildren(*tParentIcon); }
+void CharacterSelect::ClearCells() { tParentIcon->DestroyChildrenNow(); }
 
 CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
     auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
@@ -221,7 +217,7 @@ void CharacterSelect::OnSelectLastCell() {
 
 void CharacterSelect::OnCellClick(CharacterSelectCell& cell) {
     StopRoutine(selectRoutine_);
-    if (tCharacterShow) DestroyChildren(*tCharacterShow);
+    if (tCharacterShow) tCharacterShow->DestroyChildrenNow();
     selectRoutine_ = StartRoutine(SelectCellRoutine(cell));
 }
 

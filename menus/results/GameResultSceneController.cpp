@@ -1,6 +1,5 @@
 #include "menus/results/GameResultSceneController.h"
 
-#include "battle/GameController.h"
 #include "battle/hud/GameOverController.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"

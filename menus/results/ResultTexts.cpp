@@ -5,11 +5,14 @@
 #include "core/text/TextTranslator.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Types.h"
+#include "meta/DataTransaction.h"
+#include "meta/SongPlayRecord.h"
 
 namespace game {
 
 std::string ResultTexts::Difficulty() {
-    return Translated(UpperCase(EnumName(LevelController::ins->gameDifficultMode)));
+    const auto& play = DataTransaction::Instance().matchRecorder;  // nothing when the scene was opened alone
+    return Translated(UpperCase(EnumName(play ? play->difficulty : LevelController::ins->gameDifficultMode)));
 }
 
 std::string ResultTexts::Score(int score, int best) {

@@ -9,7 +9,7 @@ namespace game {
 // Lines that the panels of the result scene share, in the player's language.
 class ResultTexts {
 public:
-    static std::string Difficulty();  // the chosen one
+    static std::string Difficulty();  // of the play, which may have another one than the menus
     static std::string Score(int score, int best);
 };
 

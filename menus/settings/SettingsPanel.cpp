@@ -156,8 +156,8 @@ void SettingsPanel::StepTapAreaPosition(int by) {
 }
 
 void SettingsPanel::ApplyTapAreaPosition() {
-    const int position = Wrapped(Settings::TapAreaPositionSetting(), tapAreaPositionLabels.size());
-    WriteTranslated(txtTapAreaPositionSetting, tapAreaPositionLabels[static_cast<std::size_t>(position)]);
+    const auto position = static_cast<std::size_t>(Settings::TapAreaPositionSetting());
+    WriteTranslated(txtTapAreaPositionSetting, tapAreaPositionLabels[position]);
     const auto& play = GameController::THIS;
     if (play && !play->IsHasNoteDownToUp()) PlaceTapArea(*play);
 }

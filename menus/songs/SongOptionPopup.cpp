@@ -10,6 +10,7 @@
 #include "engine/objects/Describe.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/ModeSelectController.h"
+#include "menus/songs/SongFaces.h"
 #include "ui/ImageUtil.h"
 
 namespace game {
@@ -29,8 +30,9 @@ void SongOptionPopup::SetupForSong() {
         image.sprite = icon ? icon : noIcon;
         ImageUtil::FitHeightToSprite(image);
     };
-    for (const auto& image : {character1Enable, character1Disable}) show(*image, song_->myCharacterIcon);
-    for (const auto& image : {character2Enable, character2Disable}) show(*image, song_->opCharacterIcon);
+    const SongFaces faces = SongFaces::Of(*song_);
+    for (const auto& image : {character1Enable, character1Disable}) show(*image, faces.player);
+    for (const auto& image : {character2Enable, character2Disable}) show(*image, faces.opponent);
     noteDirection->SetActive(song_->hasNoteUpMode && TraitsOf(gameMode_).otherDirection);
     buttonStory->SetActive(!song_->isFreePlayOnly);
     songPart->SetSong(*song_);

@@ -73,7 +73,7 @@ protected:
     // For a row whose StartPlay asks the player something first, and lets the way out go: the answer starts the play.
     void StartAfterAnswer(Shared<Song> song);
     virtual void WatchAdToUnlock(Shared<Song> song, Shared<WayOut> way);
-    virtual void ShowPrice();  // as it is now
+    virtual void ShowPrice();   // as it is now
     bool isSwapChosen = false;  // at the tap, for StartPlay
 
 private:

@@ -1,11 +1,9 @@
 #include "menus/songs/SwapCharacterSelect.h"
 
 #include "common/AdvertOffers.h"
-#include "content/characters/SelectedCharacterResource.h"
-#include "content/profile/PlayerDataStore.h"
-#include "content/profile/ServiceRegistry.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
+#include "menus/songs/SongFaces.h"
 #include "ui/ImageUtil.h"
 
 namespace game {
@@ -21,12 +19,9 @@ void SwapCharacterSelect::OnEnable() {
 }
 
 void SwapCharacterSelect::ShowIcons() const {
-    const IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
-    auto& chosen = SelectedCharacterResource::Instance();
-    const auto mine = store.IsCustomCharacterInUse() ? chosen.Boyfriend()->resource->Icon() : nullptr;
-    const auto theirs = store.IsCustomOpponentInUse() ? chosen.Opponent()->resource->Icon() : nullptr;
-    ShowIcon(*char1Image, mine ? mine : song_->myCharacterIcon);
-    ShowIcon(*char2Image, theirs ? theirs : song_->opCharacterIcon);
+    const SongFaces faces = SongFaces::Of(*song_);
+    ShowIcon(*char1Image, faces.player);
+    ShowIcon(*char2Image, faces.opponent);
 }
 
 void SwapCharacterSelect::ShowIcon(Image& image, const Shared<Sprite>& icon) const {

@@ -4,8 +4,6 @@
 
 #include "content/profile/AchievementProgressStore.h"
 #include "content/profile/ServiceRegistry.h"
-#include "core/GameConstants.h"
-#include "core/settings/SettingController.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
@@ -27,7 +25,7 @@ Shared<Sprite> BaseAchievement::SecondaryIcon() const {
 }
 
 std::string BaseAchievement::Title() const { return WithKeywords(Translated(title)); }
-std::string BaseAchievement::Content() const { return WithKeywords(ContentByLanguage()); }
+std::string BaseAchievement::Content() const { return WithKeywords(Translated(content, contents)); }
 
 bool BaseAchievement::Collected() const { return ServiceRegistry::Instance().AchievementStorage().IsCollected(id); }
 
@@ -63,12 +61,6 @@ bool BaseAchievement::Reach(const IGameActivity& activity) {
     if (!MeetsFilters(activity)) return false;
     ServiceRegistry::Instance().AchievementStorage().SetCollected(id);
     return true;
-}
-
-std::string BaseAchievement::ContentByLanguage() const {
-    const int language = SettingController::CurrentLanguage();
-    const bool hasOwn = GameConstants::SETTING_LANGUAGE_ENABLE != 0 && language >= 0 && language < std::ssize(contents);
-    return hasOwn ? contents[static_cast<std::size_t>(language)] : Translated(content);
 }
 
 std::string BaseAchievement::WithKeywords(std::string text) const {

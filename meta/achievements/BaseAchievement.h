@@ -54,7 +54,6 @@ protected:
     bool Reach(const IGameActivity& activity);         // the same, and remembers that the player has reached it
 
 private:
-    std::string ContentByLanguage() const;
     std::string WithKeywords(std::string text) const;
     const BaseAchievementFilter* AvatarFilter() const;
 };

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "core/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/Asset.h"
 #include "meta/FilterConditions.h"

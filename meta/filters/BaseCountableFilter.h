@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CommonUtils.h"
 #include "meta/filters/BaseTargetsFilter.h"
 
 namespace game {

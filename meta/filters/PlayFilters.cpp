@@ -1,5 +1,6 @@
 #include "meta/filters/PlayFilters.h"
 
+#include "core/CommonUtils.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CommonUtils.h"
 #include "meta/filters/BaseAchievementFilter.h"
 
 namespace game {

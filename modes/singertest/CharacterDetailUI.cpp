@@ -28,7 +28,7 @@ void CharacterDetailUI::Show(int position, const CharacterData& character) {
 }
 
 void CharacterDetailUI::ShowSongs() {
-    while (!listSongContainer->Children().empty()) listSongContainer->Children().back()->DestroyNow();
+    listSongContainer->DestroyChildrenNow();
     for (std::size_t i = 0; i < shown_.songIds.size(); ++i) {
         const auto song = LevelController::ins->GetSong(shown_.songIds[i]);
         if (!song) continue;

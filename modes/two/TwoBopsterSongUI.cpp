@@ -1,6 +1,7 @@
 #include "modes/two/TwoBopsterSongUI.h"
 
 #include "engine/objects/Describe.h"
+#include "menus/songs/SongFaces.h"
 #include "modes/two/Face.h"
 #include "modes/two/TwoBopsterSongUIDetail.h"
 
@@ -9,8 +10,17 @@ namespace game {
 void TwoBopsterSongUI::SetInfo(std::string number, Shared<Song> shown, int stars, int adsRemaining, bool favourite,
                                bool unlocked, int totalAds, ListSongController* list) {
     SongUI::SetInfo(std::move(number), shown, stars, adsRemaining, favourite, unlocked, totalAds, list);
-    ShowFace(*character1, shown->myCharacterIcon);
-    ShowFace(*character2, shown->opCharacterIcon);
+    ShowFaces();
+}
+
+void TwoBopsterSongUI::OnEnable() {
+    if (song) ShowFaces();  // the player may come back from the choice of another
+}
+
+void TwoBopsterSongUI::ShowFaces() const {
+    const SongFaces faces = SongFaces::Of(*song);
+    ShowFace(*character1, faces.player);
+    ShowFace(*character2, faces.opponent);
 }
 
 void TwoBopsterSongUI::StartPlay(Shared<Song> chosen, Shared<WayOut>) {

@@ -14,7 +14,11 @@ public:
     void StartPlaySong(Shared<Song> chosen) { StartAfterAnswer(std::move(chosen)); }
 
 protected:
+    void OnEnable() override;
     void StartPlay(Shared<Song> chosen, Shared<WayOut> way) override;
+
+private:
+    void ShowFaces() const;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
+#include "menus/songs/SongFaces.h"
 #include "modes/two/Face.h"
 
 namespace game {
@@ -12,8 +13,9 @@ namespace game {
 void TwoBopsterSongUIDetail::Show(TwoBopsterSongUI& row, Shared<Song> song) {
     currentSongUI_ = row;
     song_ = std::move(song);
-    ShowFace(*character1, song_->myCharacterIcon);
-    ShowFace(*character2, song_->opCharacterIcon);
+    const SongFaces faces = SongFaces::Of(*song_);
+    ShowFace(*character1, faces.player);
+    ShowFace(*character2, faces.opponent);
     ShowSelection();
     container->SetActive(true);
 }

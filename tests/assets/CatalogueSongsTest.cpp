@@ -175,7 +175,8 @@ struct CatalogueSongs : testing::Test {
 };
 
 TEST_F(CatalogueSongs, CanBePlayed) {
-    for (const char* catalogue : {"songs/SongData", "songs/lights-out", "SongDataCharacterTest"}) PlayAll(SongsOf(catalogue));
+    for (const char* catalogue : {"songs/SongData", "songs/lights-out", "SongDataCharacterTest"})
+        PlayAll(SongsOf(catalogue));
 }
 
 TEST_F(CatalogueSongs, CanBePlayedByOthers) {

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "battle/hud/PauseGameUI.h"
-#include "battle/hud/PreGameOverController.h"
 #include "content/ActiveBoosts.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"

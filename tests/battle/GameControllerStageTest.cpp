@@ -1,4 +1,3 @@
-#include "battle/events/DataEventHandler.h"
 #include "battle/events/EventHandler.h"
 #include "battle/hud/GameUI.h"
 #include "battle/stage/InGameAnimationControl.h"

@@ -1,7 +1,5 @@
 #include "tests/battle/SmallPlay.h"
 
-#include <algorithm>
-
 #include "battle/hud/GameUI.h"
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/GameController.h"
-#include "content/LevelController.h"
 #include "tests/Game.h"
 
 // A play on a bare stage: the real notes, music and rules, without a screen around them. The lanes stand at x = -2.4,

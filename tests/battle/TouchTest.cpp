@@ -1,5 +1,6 @@
 #include "battle/notes/OnTapSprite.h"
 #include "content/ActiveBoosts.h"
+#include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"

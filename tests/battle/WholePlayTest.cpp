@@ -3,9 +3,6 @@
 
 #include <algorithm>
 
-#include "battle/hud/GameOverController.h"
-#include "battle/hud/GameUI.h"
-#include "battle/hud/ReplayGame.h"
 #include "battle/stage/AllModLoader.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"

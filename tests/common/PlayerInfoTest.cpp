@@ -2,14 +2,10 @@
 
 #include "common/HighScore.h"
 #include "common/PlayerInfoController.h"
-#include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "core/settings/SettingController.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
-#include "online/AdsManager.h"
 #include "tests/Game.h"
 #include "ui/CommonPopup.h"
 
@@ -39,8 +35,7 @@ protected:
 };
 
 TEST_F(CoinDisplay, GivesCoinsForAdvertsSoManyTimesADay) {
-    ServiceSettings::Set("advert.Rewarded", "Earn");
-    Object::Create("Ads").Add<AdsManager>().Init(true);
+    PrepareAdverts("Earn");
     GameConstants::COIN_ADS_PER_DAY = 2;
     PlayerInfo& info = Open();
     EXPECT_EQ(info.coinText->text, "100");
@@ -63,7 +58,7 @@ TEST_F(CoinDisplay, GivesCoinsForAdvertsSoManyTimesADay) {
 }
 
 TEST_F(CoinDisplay, StaysOpenAndGivesNothingWithoutAnAdvert) {
-    Object::Create("Ads").Add<AdsManager>().Init(true);
+    PrepareAdverts("None");
     PlayerInfo& info = Open();
     info.OnAddMoreCoin();
     CommonPopup::ins->button1->Click();

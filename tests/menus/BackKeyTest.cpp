@@ -1,7 +1,10 @@
+#include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
+#include "menus/bonus/LoginBonusController.h"
 #include "menus/home/ExitGamePopup.h"
 #include "menus/home/ModeSelectController.h"
 #include "menus/settings/SettingsPanel.h"
+#include "modes/two/TwoBopsterSongUIDetail.h"
 #include "tests/Game.h"
 #include "ui/CommonPopup.h"
 
@@ -35,6 +38,7 @@ TEST_F(BackKey, LeadsBackUnlessAMessageLiesOverTheScreen) {
 }
 
 TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
+    PlayerSaveData::isLoginBonusPopupShown = true;  // it would lie over the second panel
     for (const auto open : {&ModeSelectController::OnClickStoryMode, &ModeSelectController::OnClickFreePlay}) {
         OpenLongEnough("ModeSelect4");
         EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes")) << "the panel of the last visit was closed";
@@ -47,6 +51,27 @@ TEST_F(BackKey, ClosesAPanelBeforeItLeadsHome) {
         Press();
         EXPECT_EQ(Scenes::ActiveName(), "Home");
     }
+}
+
+TEST_F(BackKey, ClosesWhatATouchBesideItCloses) {
+    OpenLongEnough("ModeSelect4");
+    CommonPopup::ins->Show("Title", "Message", "Yes", {}, true);
+    for (const Ref<Object>& popup : {CommonPopup::ins->container, TwoBopsterSongUIDetail::ins->container}) {
+        popup->SetActive(true);
+        game.Step();
+        Press();
+        EXPECT_FALSE(popup->IsActive()) << popup->Parent()->name;
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+    }
+}
+
+TEST_F(BackKey, ClosesTheDailyBonusAndPressesNothingBehindIt) {
+    OpenLongEnough("ModeSelect4");
+    Scenes::Find<LoginBonusController>()->ShowLoginBonusPopup();
+    game.Step(30);
+    Press();
+    EXPECT_FALSE(Scenes::Find<LoginBonusPopup>());
+    EXPECT_TRUE(Scenes::FindObject("Screen/SafeArea/Modes"));
 }
 
 TEST_F(BackKey, ClosesTheSettingsBeforeItAsksOnHome) {
@@ -65,6 +90,19 @@ TEST_F(BackKey, ClosesTheSettingsBeforeItAsksOnHome) {
     EXPECT_FALSE(question.IsActive());
     Press();
     EXPECT_TRUE(question.IsActive());
+}
+
+TEST_F(BackKey, ClosesAMessageBeforeItAsksOnHome) {
+    OpenLongEnough("Home");
+    CommonPopup::ins->Show("Title", "Message", "Yes", {}, true);
+    const Object& question = *Scenes::Find<ExitGamePopup>()->gShow;
+    Press();
+    EXPECT_FALSE(CommonPopup::ins->container->IsActive());
+    EXPECT_FALSE(question.IsActive());
+    CommonPopup::ins->Show("Title", "Message", "Yes", {}, false);
+    Press();
+    EXPECT_TRUE(CommonPopup::ins->container->IsActive()) << "it wants an answer";
+    EXPECT_FALSE(question.IsActive());
 }
 
 TEST_F(BackKey, AsksOnHomeAndATouchBesideTheQuestionStays) {

@@ -1,5 +1,4 @@
 // A player's first evenings: everything is done by fingers on what the screen shows, from the icon of the game on.
-#include <cmath>
 
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"

@@ -1,6 +1,4 @@
 #include "content/LevelController.h"
-#include "content/profile/AchievementProgressStore.h"
-#include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "engine/storage/Resources.h"
 #include "meta/filters/CombinedFilter.h"

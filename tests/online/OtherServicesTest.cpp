@@ -1,6 +1,5 @@
 #include "engine/services/ServiceSettings.h"
 #include "online/GSHelper.h"
-#include "online/GSRestAPI.h"
 #include "online/GeoCountry.h"
 #include "online/NetworkConnectionStatus.h"
 #include "tests/OnlineGame.h"

@@ -1,7 +1,6 @@
 #include "ui/Dialog.h"
 
 #include "core/settings/SettingController.h"
-#include "engine/physics/Collider.h"
 #include "tests/Game.h"
 
 using namespace game;

@@ -1,7 +1,6 @@
 #include "ui/LateButton.h"
 
 #include "engine/input/Input.h"
-#include "engine/objects/Describe.h"
 #include "tests/Game.h"
 
 using namespace game;

@@ -83,8 +83,7 @@ TEST_F(Labels, ThatWereNeverShownWaitUntilTheyAre) {
     Choose(german);
     EXPECT_EQ(TextOf("Hidden"), "Score");
     for (const auto* each : Scenes::FindAll<Text>(Search::IncludeInactive)) each->object().SetActive(true);
-    world.Step();
-    EXPECT_EQ(TextOf("Hidden"), "Punkte");
+    EXPECT_EQ(TextOf("Hidden"), "Punkte") << "before the next picture";
 }
 
 TEST_F(Labels, AreEnglishWhileLanguagesAreSwitchedOff) {

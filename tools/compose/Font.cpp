@@ -1,6 +1,5 @@
 #include "tools/compose/Font.h"
 
-#include <algorithm>
 #include <cmath>
 #include <sstream>
 

@@ -1,7 +1,5 @@
 #include "battle/events/EventHandler.h"
 
-#include <cmath>
-
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "tests/battle/Play.h"

@@ -68,6 +68,7 @@ TEST_F(LuckyStars, ReachTheLineWithABeatInALane) {
 
 TEST_F(LuckyStars, HelpForAWhileWhoeverCatchesThem) {
     Open({{50, 0}, {50, 1}});
+    TakeStarsAway();  // those that fall by chance
     HealthBar& bar = *play->healthBar;
     const LuckyStarItem& star = Drop();
     StepUntilOnLine(star);

@@ -1,6 +1,5 @@
 #include "battle/notes/BoxBase.h"
 
-#include "battle/effects/TouchEffect.h"
 #include "battle/events/EventHandler.h"
 #include "content/LevelController.h"
 #include "engine/storage/Resources.h"

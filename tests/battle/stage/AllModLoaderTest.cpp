@@ -2,7 +2,6 @@
 #include "battle/stage/AllModLoader.h"
 
 #include "battle/GameController.h"
-#include "battle/hud/TextScoreBonusEffect.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"

@@ -1,8 +1,5 @@
 #include "content/characters/CharacterConfig.h"
 
-#include "core/GameConstants.h"
-#include "engine/base/Text.h"
-#include "engine/storage/Resources.h"
 #include "tests/Game.h"
 
 using namespace game;

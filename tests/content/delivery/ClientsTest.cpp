@@ -4,8 +4,6 @@
 #include <future>
 
 #include "content/delivery/AssetBundleCenter.h"
-#include "content/profile/AssetCacheTimeStore.h"
-#include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"

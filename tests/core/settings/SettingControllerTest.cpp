@@ -1,6 +1,5 @@
 #include "core/settings/SettingController.h"
 
-#include "core/GameConstants.h"
 #include "engine/draw/Quality.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
@@ -119,6 +118,8 @@ TEST(SettingController, StoredNumbersOutsideTheirListsDoNoHarm) {
         EXPECT_EQ(Settings::CurrentLanguageCode(), "en") << wild;
         EXPECT_EQ(Settings::CurrentLanguageName(), "English") << wild;
         EXPECT_EQ(Settings::Quality(), 2) << wild;
+        Preferences::SetInt("tap_area_position", wild);
+        EXPECT_EQ(Settings::TapAreaPositionSetting(), 0) << wild;
     }
 }
 

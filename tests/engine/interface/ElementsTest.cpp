@@ -63,6 +63,7 @@ TEST(Pointer, GoesToTheTopMostThing) {
         <object name="High" anchor="0 0" position="300 200" size="100 100"><Button onClick="Hear('high')"/></object>
         <object name="Lid" anchor="0 0" position="200 290" size="200 20"><Image/></object>
         <object name="Faded" anchor="0 0" position="200 200" size="400 400"><Image color="#00000000"/></object>
+        <object name="Growing" anchor="0 0" position="200 200" size="900 900" scale="0 0"><Button onClick="Hear('growing')"/></object>
         <object name="Window" anchor="0 0" position="600 200" size="100 100"><ClipArea/>
             <object name="Wide" size="300 100"><Button onClick="Hear('wide')"/></object>
         </object>

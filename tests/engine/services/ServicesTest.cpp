@@ -2,7 +2,6 @@
 
 #include "engine/base/Date.h"
 #include "engine/input/Input.h"
-#include "engine/objects/Describe.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Application.h"
 #include "engine/services/AssetPacks.h"

@@ -70,7 +70,8 @@ TEST(JsonRecord, RejectsWhatIsNoJsonObject) {
                                     std::string("{\"score\": 1"), deep + "{}" + std::string(100000, '}')}) {
         EXPECT_ANY_THROW(FromJson<ScoreRequest>(text)) << text.substr(0, 40);
     }
-    EXPECT_THAT([] { FromJson<Opponent>("<!DOCTYPE html>"); }, ThrowsMessage<std::runtime_error>(HasSubstr("<!DOCTYPE")));
+    EXPECT_THAT([] { FromJson<Opponent>("<!DOCTYPE html>"); },
+                ThrowsMessage<std::runtime_error>(HasSubstr("<!DOCTYPE")));
 }
 
 }  // namespace

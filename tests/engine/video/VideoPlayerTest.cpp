@@ -2,7 +2,6 @@
 
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/objects/Describe.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Resources.h"
 #include "tests/engine/World.h"

@@ -6,7 +6,6 @@
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
 #include "menus/bonus/LoginBonusController.h"
-#include "menus/home/ModeSelectController.h"
 #include "meta/rewards/RewardSystem.h"
 #include "tests/Game.h"
 

@@ -1,12 +1,10 @@
 #include "content/LevelController.h"
 #include "engine/interface/Button.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "menus/challenges/ChallengeController.h"
 #include "meta/DataTransaction.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 #include "ui/Toast.h"
 
@@ -137,9 +135,7 @@ TEST_F(ChallengeMap, LeadsIntoThePlayOfAGoal) {
 
 TEST_F(ChallengeMap, AsksForAnAdvertWhereOneHasPassedTheGoal) {
     for (const char* advert : {"None", "Close", "Earn"}) {
-        ServiceSettings::Set("advert.Rewarded", advert);
-        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-        Object::Create("Ads").Add<AdsManager>().Init(true);
+        PrepareAdverts(advert);
         Open();
         Place("a").Challenge().challengeAchievements[0]->SetGotOverByAds("a");
         Wait(1);

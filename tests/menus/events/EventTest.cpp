@@ -8,7 +8,6 @@
 #include "engine/storage/Preferences.h"
 #include "menus/home/ModeSelectController.h"
 #include "tests/WholePlay.h"
-#include "ui/SceneLoading.h"
 
 using namespace game;
 using testing::ElementsAre;

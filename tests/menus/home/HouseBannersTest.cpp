@@ -1,10 +1,11 @@
 // Banners of our own on the title, from the server to the player's fingers.
-#include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
 #include "engine/services/Application.h"
 #include "engine/storage/JsonRecord.h"
 #include "engine/storage/Preferences.h"
+#include "menus/home/ExitGamePopup.h"
 #include "menus/home/HomeController.h"
 #include "online/CloudAdsBannerController.h"
 #include "online/CloudAdsBannerStorage.h"
@@ -114,6 +115,11 @@ TEST_F(Title, OpensOnePanelAtATime) {
     WaitFor("Update");
     Place("Update")->object().SetActive(false);
     WaitFor("News");
+
+    Input::FeedKey("Escape", true);
+    game.Step(30);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive()) << "the back key closes a banner first";
 }
 
 TEST_F(Title, HasNoBannersAtTheFirstVisit) {

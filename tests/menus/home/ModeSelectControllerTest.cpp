@@ -3,11 +3,9 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
@@ -195,11 +193,9 @@ TEST_F(Modes, LeadIntoAWeekOnceOrGiveTheScreenBack) {
     for (const Case& c : cases) {
         SCOPED_TRACE(Format("week {0}, advert {1}", c.week, c.advert));
         GameConstants::UNLOCK_WEEK_WITH_ADS = c.unlocks;
-        ServiceSettings::Set("advert.Rewarded", c.advert);
         level.SetWeekUnlockStatus(GameMode::StoryMode, 1, 0);
         Select& modes = Open();
-        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-        Object::Create("Ads").Add<AdsManager>().Init(true);
+        PrepareAdverts(c.advert);
         AudioManager2::Instance().PlayBGMusic("menuTheme");
         modes.OpenSubScreen("StoryMode");
         Wait(1);

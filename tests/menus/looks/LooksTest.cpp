@@ -6,14 +6,11 @@
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "menus/looks/SelectCharacterViewUI.h"
-#include "online/AdsManager.h"
 #include "tests/Game.h"
-#include "ui/Toast.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -82,10 +79,7 @@ class LookMoments : public Looks, public testing::WithParamInterface<Moment> {};
 
 TEST_P(LookMoments, EndWell) {
     const Moment& m = GetParam();
-    ServiceSettings::Set("advert.Rewarded", m.advert);
-    Object& ads = Object::Create("Ads");
-    ads.KeepAcrossScenes();
-    ads.Add<AdsManager>().Init(true);
+    PrepareAdverts(m.advert);
     SetSingers({Singer("fizz", 300), Singer("rook", 0), Singer("default-gf", 5000)});
     Open();
     Cell(m.singer).OnClick();

@@ -3,7 +3,6 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/interface/Button.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
 #include "menus/results/SingerOfPlay.h"
 #include "menus/results/ZrbGameResult.h"
@@ -11,7 +10,6 @@
 #include "menus/songs/SongUI.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 
 using namespace game;
@@ -36,13 +34,6 @@ protected:
     }
     ~Results() override { ActiveBoosts::ResetAll(); }
 
-    static void PrepareAdverts(const char* ending) {
-        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
-    }
     void Open(GameMode mode, const std::string& song, PlayResult result) {
         level.StartGame(mode, song, false);
         DataTransaction& play = DataTransaction::Instance();

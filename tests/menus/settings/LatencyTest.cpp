@@ -6,7 +6,6 @@
 #include <ranges>
 
 #include "battle/charts/LevelData.h"
-#include "battle/hud/GameUI.h"
 #include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Button.h"
@@ -14,7 +13,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
-#include "menus/settings/RecommendAdjustLatencyDialog.h"
 #include "menus/settings/SettingAdjustLatencyAudioController.h"
 #include "menus/settings/SettingMusicDelayController.h"
 #include "menus/settings/SettingsPanel.h"

@@ -1,13 +1,9 @@
 // Settings that are changed by the buttons of the pause act on the play below.
-#include <cmath>
 
 #include "battle/hud/GameUI.h"
 #include "battle/hud/TapAreaController.h"
 #include "core/GameConstants.h"
-#include "core/settings/SettingController.h"
-#include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
-#include "menus/settings/SettingsPanel.h"
 #include "tests/WholePlay.h"
 
 using namespace game;

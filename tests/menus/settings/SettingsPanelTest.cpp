@@ -6,7 +6,6 @@
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
-#include "menus/settings/LanguageSettingPopup.h"
 #include "tests/Game.h"
 #include "ui/TabController.h"
 #include "ui/Toast.h"

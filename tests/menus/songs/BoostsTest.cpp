@@ -15,10 +15,7 @@ namespace {
 class Boosts : public testing::Test {
 protected:
     Boosts() {
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ServiceSettings::Set("advert.Rewarded", "Earn");
-        ads.Add<AdsManager>().Init(true);
+        PrepareAdverts("Earn");
         game.Open("ModeSelect4");
         game.Step(10);
     }

@@ -2,13 +2,10 @@
 #include "menus/songs/RhythmDataConverter.h"
 
 #include "battle/GameController.h"
-#include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "menus/looks/SelectCharacterViewUI.h"
-#include "online/AdsManager.h"
 #include "tests/Game.h"
 #include "ui/AlphaLoading.h"
 #include "ui/Toast.h"
@@ -23,10 +20,7 @@ struct OwnMusic : testing::Test {
     const std::string sounds = Resources::Folder() + "/Level/";
 
     void SetUp() override {
-        ServiceSettings::Set("advert.Rewarded", "Earn");
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
+        PrepareAdverts("Earn");
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;
         Preferences::SetText("ModeSelect4subScene", "FreePlay");
         game.Open("ModeSelect4");

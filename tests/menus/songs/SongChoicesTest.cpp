@@ -1,11 +1,9 @@
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "menus/songs/SongUI.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 
 using namespace game;
@@ -31,9 +29,7 @@ protected:
         The<SelectGameNoteDirection>().Init(level.GetSong(song), The<SongUI>());
     }
     void PrepareAdvert(const char* ending) {
-        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object::Create("Ads").Add<AdsManager>().Init(true);
+        PrepareAdverts(ending);
         Wait(1);
     }
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }

@@ -1,9 +1,9 @@
 #include "menus/songs/SongOptionPopup.h"
 
 #include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/interface/Button.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/ModeSelectController.h"
 #include "online/AdsManager.h"
@@ -35,12 +35,6 @@ protected:
     void Press(const char* path) {
         popup().object().Find(std::string("Container/Opening/Panel/") + path)->Get<Button>()->onClick.Raise();
         game.Step();
-    }
-    static void PrepareAdvert(const char* ending) {
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
     }
     static SongOptionPopup& popup() { return *SongOptionPopup::ins; }
     static LevelController& level() { return *LevelController::ins; }
@@ -85,6 +79,18 @@ TEST_F(SongOptions, CostAnAdvertUnlessTheyAreTheUsualOnes) {
     EXPECT_TRUE(CostsAnAdvert());
 }
 
+TEST_F(SongOptions, ShowWhomThePlayerSingsAs) {
+    const Shared<Song> song = level().GetSong("spin-cycle");
+    EXPECT_EQ(popup().character1Enable->sprite, song->myCharacterIcon);
+    auto chosen = std::make_shared<CharacterResource>();
+    chosen->iconSprite = level().GetSong("tutorial")->opCharacterIcon;
+    Preferences::SetText("InUseCharacter", "juno");
+    SelectedCharacterResource::Instance().SetBoyfriend(SelectedCharacter::ForBoyfriend(chosen));
+    Open("spin-cycle");
+    EXPECT_EQ(popup().character1Enable->sprite, chosen->iconSprite);
+    EXPECT_EQ(popup().character2Enable->sprite, song->opCharacterIcon);
+}
+
 TEST_F(SongOptions, OfferOnlyWhatTheSongHas) {
     EXPECT_TRUE(popup().noteDirection->IsActive());
     EXPECT_TRUE(popup().buttonStory->IsActive());
@@ -96,7 +102,7 @@ TEST_F(SongOptions, OfferOnlyWhatTheSongHas) {
 }
 
 TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
-    PrepareAdvert("Earn");
+    PrepareAdverts("Earn");
     Wait(0.1f);
     Press("Sides/Opponent");
     Press("Watch");
@@ -125,7 +131,7 @@ TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
 
 TEST_F(SongOptions, StayOpenWhenNoAdvertIsWatched) {
     for (const char* ending : {"None", "Fail", "Close"}) {
-        PrepareAdvert(ending);
+        PrepareAdverts(ending);
         Wait(0.1f);
         Open("spin-cycle");
         Press("Watch");

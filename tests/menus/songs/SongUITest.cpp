@@ -1,7 +1,6 @@
 #include "menus/songs/SongUI.h"
 
 #include "common/SongUnlocks.h"
-#include "content/GameStatic.h"
 #include "content/LevelController.h"
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
@@ -9,9 +8,6 @@
 #include "core/remote/RemoteConfig.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
-#include "menus/songs/SongDiscAvatar.h"
-#include "menus/songs/SongOptionPopup.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 #include "tests/engine/storage/Packed.h"
 #include "ui/SceneLoading.h"
@@ -45,12 +41,6 @@ protected:
 
     SongUI& row() const { return *Scenes::Find<SongUI>(); }
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
-    static void PrepareAdvert(const char* ending) {
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
-    }
     static bool IsCovered() {
         const SceneLoading* overlay = Scenes::Find<SceneLoading>();
         return overlay && overlay->bg->IsActive();
@@ -94,7 +84,7 @@ class SongRowMoments : public SongRows, public testing::WithParamInterface<Momen
 
 TEST_P(SongRowMoments, EndWell) {
     const Moment& m = GetParam();
-    PrepareAdvert(m.advert);
+    PrepareAdverts(m.advert);
     Wait(0.1f);
     row().SetSong("1", level.GetSong(m.song), nullptr);
     for (const auto press : m.presses) (row().*press)();
@@ -191,7 +181,7 @@ TEST_F(SongRows, ShowThePriceThatIsTakenAlsoWhenItChangesMeanwhile) {
 
 TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
     GameConstants::ADS_TO_UNLOCK_SONG = 3;
-    PrepareAdvert("Earn");
+    PrepareAdverts("Earn");
     Wait(0.1f);
     for (const char* remaining : {"x2", "x1", "open"}) {
         game.Open("Menu");

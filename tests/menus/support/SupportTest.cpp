@@ -1,4 +1,5 @@
 // A player writes to us, with a real server that answers in many ways.
+#include "core/text/TextTranslator.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
 #include "menus/support/CustomerSupportButton.h"
@@ -52,24 +53,24 @@ TEST_F(SupportScreen, TakesAnAddressForNewsOnce) {
     const std::string send = "News/Opening/Panel/Buttons/Send";
     for (const char* wrong : {"", "kit", "kit@example", "a b@example.org"}) {
         news.emailInput->text = wrong;
-        EXPECT_EQ(Answer(send), "Please submit your correct email!") << wrong;
+        EXPECT_EQ(Answer(send), Translated("Please submit your correct email!")) << wrong;
     }
     const std::string path = "/supporter/follow-us";
     EXPECT_THAT(game.server.Requests(path), IsEmpty());
     news.emailInput->text = "Kit@Example.org";
     for (const char* bad : {R"({"success": false})", "<html>", "{}"}) {
         game.server.Answer(path, Gives(bad));
-        EXPECT_EQ(Answer(send), "Submit failed, please try again!") << bad;
+        EXPECT_EQ(Answer(send), Translated("Submit failed, please try again!")) << bad;
         EXPECT_TRUE(news.object().IsActive()) << "what was written is still there";
     }
     game.server.Answer(path);
-    EXPECT_EQ(Answer(send), "Success!");
+    EXPECT_EQ(Answer(send), Translated("Success!"));
     EXPECT_FALSE(news.object().IsActive());
 
     Enter();
     Open(*screen->submitEmailUI);
     EXPECT_EQ(screen->submitEmailUI->emailInput->text, "Kit@Example.org");
-    EXPECT_EQ(Answer(send), "Your email is already submitted");
+    EXPECT_EQ(Answer(send), Translated("Your email is already submitted"));
     EXPECT_THAT(game.server.Requests(path), SizeIs(4));
 }
 
@@ -79,7 +80,7 @@ TEST_F(SupportScreen, SendsALetter) {
     Open(letter);
     const std::string send = "Feedback/Opening/Panel/Buttons/Send", path = "/supporter/feedback";
     letter.emailInput->text = "kit@example.org";
-    EXPECT_EQ(Answer(send), "Please input your feedback!");
+    EXPECT_EQ(Answer(send), Translated("Please input your feedback!"));
     letter.feedbackInput->text = "More trams!\nAnd snails.";
     letter.feedbackType->Choose(2);
     const std::pair<const char*, const char*> answers[] = {
@@ -89,11 +90,11 @@ TEST_F(SupportScreen, SendsALetter) {
     };
     for (const auto& [answer, told] : answers) {
         game.server.Answer(path, Gives(answer));
-        EXPECT_EQ(Answer(send), told);
+        EXPECT_EQ(Answer(send), Translated(told));
         EXPECT_TRUE(letter.object().IsActive());
     }
     game.server.Answer(path);
-    EXPECT_EQ(Answer(send), "Success!");
+    EXPECT_EQ(Answer(send), Translated("Success!"));
     EXPECT_FALSE(letter.object().IsActive());
     Json sent = game.server.Data()["feedback"][0];
     EXPECT_EQ(sent["type"].Int(), static_cast<int>(FeedbackType::NewFeature));
@@ -111,11 +112,11 @@ TEST_F(SupportScreen, GoesOnWhenNobodyAnswers) {
     EXPECT_EQ(screen->submitFeedbackUI->emailInput->text, "");
     screen->submitFeedbackUI->emailInput->text = "kit@example.org";
     screen->submitFeedbackUI->feedbackInput->text = "Hello?";
-    EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), "Submit feedback failed, please try again!");
+    EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), Translated("Submit feedback failed, please try again!"));
     game.server.Stop();
-    EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), "Submit feedback failed, please try again!");
+    EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), Translated("Submit feedback failed, please try again!"));
     GameConstants::IS_CALL_API_REQUEST = 0;
-    EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), "Submit feedback failed, please try again!");
+    EXPECT_EQ(Answer("Feedback/Opening/Panel/Buttons/Send"), Translated("Submit feedback failed, please try again!"));
 }
 
 // By a finger that was on the way back before the wait began.

@@ -3,7 +3,6 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "engine/objects/Describe.h"
 #include "tests/content/Catalogues.h"
 
 using namespace game;

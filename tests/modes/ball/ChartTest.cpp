@@ -1,5 +1,4 @@
 // What becomes of a chart when it is played with the ball.
-#include "content/LevelController.h"
 #include "engine/storage/Resources.h"
 #include "modes/ball/SkylaneLevelData.h"
 #include "tests/Game.h"

@@ -9,8 +9,9 @@ using namespace game;
 namespace {
 
 TEST(MyYoutubePlayer, PlaysWhatStandsBehindAnAddress) {
-    Game game({{"PlatformVideos.xml",
-                R"(<PlatformVideos><listVideo><item link="https://film" video="film"/></listVideo></PlatformVideos>)"}});
+    Game game(
+        {{"PlatformVideos.xml",
+          R"(<PlatformVideos><listVideo><item link="https://film" video="film"/></listVideo></PlatformVideos>)"}});
     MakeVideo(Resources::Folder() + "/film.mkv", 50, true);
     auto& player = Object::Create("Screen").Add<Skylane::MyYoutubePlayer>();
     const VideoPlayer& video = *player.object().Get<VideoPlayer>();

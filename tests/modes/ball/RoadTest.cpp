@@ -1,6 +1,5 @@
 // Where the road leads, and how it looks.
 #include "engine/draw/Material.h"
-#include "engine/objects/Describe.h"
 #include "modes/ball/GameTheme.h"
 #include "modes/ball/LaneRules.h"
 #include "modes/ball/SkylaneGameController.h"

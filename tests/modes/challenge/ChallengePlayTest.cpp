@@ -11,7 +11,6 @@
 #include "meta/filters/ThresholdFilters.h"
 #include "modes/challenge/ChallengeGameLiveUpdate.h"
 #include "modes/challenge/ChallengeGameResultController.h"
-#include "online/AdsManager.h"
 #include "tests/WholePlay.h"
 
 using namespace game;
@@ -68,7 +67,7 @@ TEST_P(ChallengeModes, PayForTheGoalAndOpenTheWayOn) {
     const int coins = PlayerSaveData::GetCoin();
     StartFor({Limit(&MissFilter::totalMiss, 1), Limit(&PerfectFilter::perfect, 20, CompareMode::MORE_THAN)},
              GetParam());
-    EXPECT_EQ(Told(), "<color=#00FF00>Miss < 1: 0</color>\n<color=#FF0000>Perfect > 20: 0</color>");
+    EXPECT_EQ(Told(), "<color=#00FF00>Misses < 1: 0</color>\n<color=#FF0000>Perfect > 20: 0</color>");
     const auto record = play->MatchRecorder();
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 10; });
     Pause(100);
@@ -126,7 +125,7 @@ TEST_F(ChallengePlays, AreJudgedByThemselvesAlone) {
     activities.PushActivity(std::make_shared<FinishedGameActivity>(last));
     AwaitPlay();
     EXPECT_EQ(Scenes::ActiveName(), "GameChallenge");
-    EXPECT_EQ(Told(), "<color=#00FF00>Miss < 3: 0</color>");
+    EXPECT_EQ(Told(), "<color=#00FF00>Misses < 3: 0</color>");
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 5; });
     EXPECT_EQ(result.onFinishedSongActivity, nullptr);
     EXPECT_FALSE(goal->IsGotOver("here"));
@@ -231,10 +230,7 @@ TEST_F(ChallengeRun, LeadsFromGoalToGoal) {
         goal = *first->challengeAchievements[0];
         goal.id = place->id;
     }
-    ServiceSettings::Set("advert.Rewarded", "Earn");
-    Object& ads = Object::Create("Ads");
-    ads.KeepAcrossScenes();
-    ads.Add<AdsManager>().Init(true);
+    PrepareAdverts("Earn");
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
     level.SetGameMode(GameMode::Challenge);

@@ -1,11 +1,9 @@
 #include "content/LevelController.h"
 #include "engine/interface/Button.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
 #include "modes/challenge/ChallengeGameResultController.h"
-#include "online/AdsManager.h"
 #include "tests/content/Catalogues.h"
 
 using namespace game;
@@ -37,13 +35,6 @@ protected:
         play.onBrokeChallengeContext = std::make_shared<BrokenChallengeCondition>(record, challenge);
         game.Open("ChallengeGameResult");
         game.Step(30);
-    }
-    static void PrepareAdverts(const char* ending) {
-        if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-        ServiceSettings::Set("advert.Rewarded", ending);
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
     }
     static Button* Find(std::string_view name) {
         for (Button* button : Scenes::FindAll<Button>()) {
@@ -85,14 +76,14 @@ TEST_F(ChallengeResults, TellWhatCameOfTheGoalAndOfferWhatLeadsOn) {
         PlayResult told;
         const char *text, *buttons;
     } cases[] = {
-        {WIN, 4, "first", true, WIN, "- <color=#00FF00>Miss < 5: 4</color>", " Home Next"},
-        {WIN, 5, "first", false, LOSE, "- <color=#FF0000>Miss < 5: 5</color>", " Home Replay Pass"},
-        {LOSE, 4, "first", false, LOSE, "- <color=#00FF00>Miss < 5: 4</color>", " Home Replay Pass"},
-        {LOSE, 4, "first", true, LOSE, "- <color=#00FF00>Miss < 5: 4</color>", " Home Replay"},
-        {LOSE, 4, "last", false, LOSE, "- <color=#00FF00>Miss < 5: 4</color>", " Home Replay"},
-        {BROKEN, 5, "first", false, BROKEN, "<color=#FF0000>Miss < 5: 5</color>", " Home Replay Pass"},
-        {BROKEN, 5, "first", true, BROKEN, "<color=#FF0000>Miss < 5: 5</color>", " Home Replay"},
-        {BROKEN, 5, "last", false, BROKEN, "<color=#FF0000>Miss < 5: 5</color>", " Home Replay"},
+        {WIN, 4, "first", true, WIN, "- <color=#00FF00>Misses < 5: 4</color>", " Home Next"},
+        {WIN, 5, "first", false, LOSE, "- <color=#FF0000>Misses < 5: 5</color>", " Home Replay Pass"},
+        {LOSE, 4, "first", false, LOSE, "- <color=#00FF00>Misses < 5: 4</color>", " Home Replay Pass"},
+        {LOSE, 4, "first", true, LOSE, "- <color=#00FF00>Misses < 5: 4</color>", " Home Replay"},
+        {LOSE, 4, "last", false, LOSE, "- <color=#00FF00>Misses < 5: 4</color>", " Home Replay"},
+        {BROKEN, 5, "first", false, BROKEN, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay Pass"},
+        {BROKEN, 5, "first", true, BROKEN, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay"},
+        {BROKEN, 5, "last", false, BROKEN, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(Format("{0} {1} {2}", static_cast<int>(c.result), c.challenge, c.isPassed));

@@ -1,9 +1,7 @@
 #include "content/profile/PlayerSaveData.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "modes/gun/SelectGunController.h"
 #include "modes/gun/WeaponSelect.h"
-#include "online/AdsManager.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -15,8 +13,7 @@ struct WeaponLists : testing::Test {
     template <class List>
     List& Open(const char* scene) {
         game.Open(scene);
-        ServiceSettings::Set("advert.Rewarded", "Earn");
-        Object::Create("Ads").Add<AdsManager>().Init(true);
+        PrepareAdverts("Earn");
         game.Step(90);
         return *Scenes::Find<List>(Search::IncludeInactive);
     }

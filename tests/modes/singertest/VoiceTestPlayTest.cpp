@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
+#include "menus/results/ZrbGameResult.h"
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 #include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
 #include "tests/WholePlay.h"
@@ -133,6 +134,14 @@ TEST_F(PlaysThatWait, TheSoloLeavesNothingBehind) {
     EXPECT_EQ(Scenes::ActiveName(), "LevelSelectCharTestSimulatorV2");
     EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
     EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+TEST_F(PlaysThatWait, TheResultTellsTheDifficultyOfTheSoloNotThatOfTheMenus) {
+    Start(GameMode::CharacterTestV2, DifficultMode::easy);
+    play->EndSong();
+    StepUntil([] { return Scenes::ActiveName() == "GameResult1"; }, 10);
+    game.Step(90);
+    EXPECT_THAT(Scenes::Find<ZrbGameResult>()->txtResult->text, testing::EndsWith(" - HARD"));
 }
 
 TEST_F(PlaysThatWait, TheSoloIsHeardOnlyWhileThePlayerSings) {

@@ -1,12 +1,9 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
-#include "engine/services/ServiceSettings.h"
 #include "menus/home/ModeSelectController.h"
-#include "modes/singertest/CharacterDetailUI.h"
 #include "modes/singertest/CharacterItemUI.h"
 #include "modes/singertest/CharacterTestSongUI.h"
-#include "online/AdsManager.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -18,10 +15,7 @@ struct VoiceTestSelection : testing::Test {
 
     VoiceTestSelection() {
         GameConstants::ADS_TO_UNLOCK_SONG = 2;
-        ServiceSettings::Set("advert.Rewarded", "Earn");
-        Object& ads = Object::Create("Ads");
-        ads.KeepAcrossScenes();
-        ads.Add<AdsManager>().Init(true);
+        PrepareAdverts("Earn");
     }
     void OpenPanel() {
         game.Open("ModeSelect4");

@@ -1,6 +1,5 @@
 #include "battle/GameController.h"
 #include "engine/base/Random.h"
-#include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "modes/textgame/TextGameController.h"
