@@ -67,8 +67,9 @@ GLuint Compile(GLenum kind, const char* source) {
 }
 
 // The part of a picture that is on the screen when it is stretched over a rectangle: y goes down in the picture, and up
-// in the rectangle. Nothing when none of it is seen; all when it is turned away from the viewer.
-std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& corners) {
+// in the rectangle. Nothing when none of it is seen; all when it is turned away from the viewer. `reach` looks beyond
+// the edges: it is how many times as large the screen is taken to be.
+std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& corners, Vector2 reach = Vector2(1)) {
     const Vector4 lower = toClip * Vector4(corners.x, corners.y, 0, 1);
     const Vector4 across = toClip[0] * corners.width, up = toClip[1] * corners.height;
     if (across.w != 0 || up.w != 0) return uv;
@@ -76,7 +77,7 @@ std::optional<Rect> SeenPart(const Rect& uv, const Matrix& toClip, const Rect& c
     if (area == 0) return {};
     Vector2 least(1), most(0);  // in shares of the rectangle
     for (const Vector2& corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, 1)}) {
-        const Vector2 way = corner * lower.w - Vector2(lower);
+        const Vector2 way = corner * reach * lower.w - Vector2(lower);
         const Vector2 share = Vector2(way.x * up.y - way.y * up.x, across.x * way.y - across.y * way.x) / area;
         least = glm::min(least, share);
         most = glm::max(most, share);
@@ -131,6 +132,7 @@ void Painter::Begin(bool isCovered) {
     isCovered_ = isCovered;
     hasSolids_ = hasPrepared_ = false;
     missing_.clear();
+    SetClip({});
     constexpr float secondsUnderCurtain = 0.002f;
     isWhole_ = Texture::PrepareAll(isCovered ? secondsUnderCurtain : 0) || !isCovered;
 }
@@ -170,12 +172,14 @@ void Painter::SetTint(Color tint) { tint_ = tint; }
 
 void Painter::SetClip(std::optional<Rect> area) {
     Flush();
+    clip_ = {0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     if (!area) return glDisable(GL_SCISSOR_TEST);
     glEnable(GL_SCISSOR_TEST);
-    const auto whole = [](float value) { return static_cast<GLint>(std::lround(value)); };
-    const GLint left = whole(area->x), bottom = whole(area->y);
-    const GLint right = whole(area->x + area->width), top = whole(area->y + area->height);
-    glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+    const float left = std::round(area->x), bottom = std::round(area->y);
+    const float right = std::round(area->x + area->width), top = std::round(area->y + area->height);
+    clip_ = {left, bottom, std::max(right - left, 0.0f), std::max(top - bottom, 0.0f)};
+    const auto whole = [](float value) { return static_cast<GLint>(value); };
+    glScissor(whole(left), whole(bottom), whole(clip_.width), whole(clip_.height));
 }
 
 void Painter::SetDrawingMasks(bool drawing) {
@@ -192,15 +196,24 @@ void Painter::SetOnlyPreparing(bool preparing) {
 
 void Painter::Quad(const Texture& texture, const Rect& uv, const Matrix& place, const Rect& corners, Color color,
                    PaintStyle style) {
-    const auto seen = texture.IsScenery() ? SeenPart(uv, view_ * place, corners) : uv;
-    if (!seen || !IsThere(texture, *seen, color)) return;
-    const Vector2 across = Vector2(view_ * place[0]) * pixelsOfClip_;
-    texture.ShowAt(glm::length(across) * corners.width / uv.width);
+    std::optional<Rect> seen = uv;
+    if (texture.IsScenery()) {
+        // A picture of a list, which is scrolled fast, is made long before it comes into view.
+        const Vector2 reach = texture.HasParts() ? Vector2(1) : Vector2(1.1f, 2);
+        const auto soon = SeenPart(uv, view_ * place, corners, reach);
+        if (soon) texture.Has(*soon);
+        seen = SeenPart(uv, view_ * place, corners);
+    }
+    if (!seen) return;
+    const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
+    const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
+    const Vector2 across = Vector2(view_ * Vector4(right, 0)) * pixelsOfClip_;  // in pixels
+    const bool isOutside = IsOutside(lower, across, Vector2(view_ * Vector4(up, 0)) * pixelsOfClip_);
+    if (!IsThere(texture, *seen, color.a > 0 && !isOutside)) return;
+    texture.ShowAt(glm::length(across) / uv.width);
     Prepare(texture, style, 4);
     color = color * tint_;
     const auto first = static_cast<std::uint16_t>(vertices_.size());
-    const Vector4 origin = place * Vector4(corners.x, corners.y, 0, 1);
-    const Vector3 lower(origin), right = Vector3(place[0]) * corners.width, up = Vector3(place[1]) * corners.height;
     const auto [x, y, width, height] = texture.IsScenery() ? texture.Uv(uv) : uv;
     vertices_.push_back({lower, {x, y + height}, color});
     vertices_.push_back({lower + right, {x + width, y + height}, color});
@@ -215,7 +228,7 @@ void Painter::Draw(const Sprite& sprite, const Matrix& place, Color color, Paint
 
 void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
                         std::span<const std::uint16_t> indices, PaintStyle style) {
-    if (!IsThere(texture, {0, 0, 1, 1}, {})) return;
+    if (!IsThere(texture, {0, 0, 1, 1}, true)) return;
     hasSolids_ |= style.solid;
     texture.ShowAt(0);
     Prepare(texture, style, vertices.size());
@@ -224,16 +237,28 @@ void Painter::Triangles(const Texture& texture, std::span<const Vertex> vertices
     for (const std::uint16_t index : indices) indices_.push_back(static_cast<std::uint16_t>(first + index));
 }
 
-// What is still transparent is only made ready. Large pictures are sent one by one, or a frame would take too long.
-bool Painter::IsThere(const Texture& texture, const Rect& part, Color color) {
+// What is transparent or outside of the view is made ready, but not waited for. Large pictures are sent one by one, or
+// a frame would take too long.
+bool Painter::IsThere(const Texture& texture, const Rect& part, bool isSeen) {
     const bool isThere = texture.Has(part) && !(isCovered_ && texture.TakesTime());
     if (isOnlyPreparing_) {
         const bool isDue = isThere && texture.TakesTime() && !std::exchange(hasPrepared_, true);
         if (isDue) texture.Bind();
         return false;
     }
-    if (color.a > 0 && !isThere) missing_.push_back(&texture);
-    return color.a > 0 && isThere;
+    if (isSeen && !isThere) missing_.push_back(&texture);
+    return isSeen && isThere;
+}
+
+// Whether nothing is seen of a quad: a corner of it, and its sides in pixels. It would still cost an OpenGL call, and
+// most of a long list lies outside of its view.
+bool Painter::IsOutside(Vector3 corner, Vector2 right, Vector2 up) const {
+    if (pixelsOfClip_.x == 0) return false;
+    const Vector2 from = (Vector2(view_ * Vector4(corner, 1)) + 1.0f) * pixelsOfClip_;
+    const Vector2 least = from + glm::min(right, 0.0f) + glm::min(up, 0.0f);
+    const Vector2 most = from + glm::max(right, 0.0f) + glm::max(up, 0.0f);
+    return least.x >= clip_.x + clip_.width || least.y >= clip_.y + clip_.height || most.x <= clip_.x ||
+           most.y <= clip_.y;
 }
 
 // First draws what has been collected, if the next triangles can't be drawn in the same call.

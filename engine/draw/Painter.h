@@ -63,7 +63,8 @@ public:
     static int Context();  // the number of the OpenGL context: the textures of an earlier one no longer exist
 
 private:
-    bool IsThere(const Texture& texture, const Rect& part, Color color);
+    bool IsThere(const Texture& texture, const Rect& part, bool isSeen);
+    bool IsOutside(Vector3 corner, Vector2 right, Vector2 up) const;
     void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);
     void UseMasks();
 
@@ -77,6 +78,7 @@ private:
     bool drawingMasks_ = false;
     Color tint_;
     Matrix view_{1};
+    Rect clip_;             // in pixels
     Vector2 pixelsOfClip_;  // of the screen for one unit of the view's result; 0 if that depends on the distance
     unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     int viewPlace_ = 0, cutoutPlace_ = 0, distancePlace_ = 0;

@@ -90,7 +90,9 @@ float Svg::Sharpness() {
 Svg::Svg(std::string path)
     : path_(std::move(path)), text_(Files::ReadText(path_)), size_(ReadSize(XmlFile(path_, text_))) {
     const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
-    isLarge_ = pixels.x * pixels.y > screen.x * screen.y / 8;
+    const float share = pixels.x * pixels.y / (screen.x * screen.y);
+    isLarge_ = share > 0.125f;
+    hasParts_ = share > 0.7f;
     if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
 }
 
@@ -101,7 +103,7 @@ void Svg::Want(const Rect& part) {
     if (isSharp && part_.Encloses(Around(part, 0.05f))) return;  // what is nearly seen is made in time
     if (!isSharp) sharpness_ = sharpness;
     const Rect more = Around(part, 0.15f);
-    part_ = isLarge_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
+    part_ = hasParts_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
     const Vector2 pixels = glm::clamp(size_ * part_.Size() * sharpness_ + 0.5f, 1.0f, 1e6f);
     coming_ =
         Workers::Start([this, part = part_, width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y)] {

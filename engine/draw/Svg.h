@@ -10,14 +10,15 @@
 namespace engine {
 
 // An SVG picture. Other threads rasterise it, as finely as the screen needs it. A small one is made when it is loaded,
-// to be ready when it is first drawn. Of one that could fill much of the screen, only the part that is seen is made,
-// and a little around it: so a stage can be much wider than the screen.
+// to be ready when it is first drawn; one that could fill much of the screen, when it is asked for. Of a very large one
+// only the part that is seen is made, and a little around it: so a stage can be much wider than the screen.
 class Svg {
 public:
     explicit Svg(std::string path);  // throws when there is no such picture
 
-    Vector2 Size() const { return size_; }  // in pixels, as its file says
-    bool IsLarge() const { return isLarge_; }
+    Vector2 Size() const { return size_; }       // in pixels, as its file says
+    bool IsLarge() const { return isLarge_; }    // only made when it is asked for,
+    bool HasParts() const { return hasParts_; }  // and not all of it
 
     static float Sharpness();  // rasterised pixels for one pixel of a picture, on this screen
 
@@ -35,7 +36,7 @@ public:
 private:
     std::string path_, text_;
     Vector2 size_;
-    bool isLarge_;
+    bool isLarge_, hasParts_;
     Rect part_;            // that has been or is being made,
     float sharpness_ = 0;  // this finely
     std::future<Pixels> coming_;

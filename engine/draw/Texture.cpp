@@ -116,6 +116,8 @@ bool Texture::Prepare(bool mayBeSent) const {
     return !isWaiting_ && !isFirstComing;
 }
 
+bool Texture::HasParts() const { return svg_ && svg_->HasParts(); }
+
 bool Texture::Has(const Rect& part) const {
     seenIn_ = pictures;
     if (svg_ && (IsScenery() || !handle_)) svg_->Want(part);

@@ -41,7 +41,7 @@ private:
 
     enum class Kind {
         Picture,
-        Scenery,  // a large SVG: only the seen part is there, and nothing once it has been out of sight for a while
+        Scenery,  // a large SVG: only what is drawn of it is there, and nothing some seconds later
         Page,
         Video
     };
@@ -60,6 +60,7 @@ private:
 
     // Parts are shares of the picture, with y going down.
     bool IsScenery() const { return kind_ == Kind::Scenery; }
+    bool HasParts() const;             // of which only those have to be there that are seen
     bool Has(const Rect& part) const;  // ready to be drawn; if not, it is being made from now on
     bool TakesTime() const { return isWaiting_ && next_.rgba.size() > 10'000; }  // to be sent
     Rect Uv(const Rect& part) const;                                             // as a share of the OpenGL texture

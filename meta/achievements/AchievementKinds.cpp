@@ -2,7 +2,6 @@
 
 #include "content/songs/Song.h"
 #include "engine/objects/Describe.h"
-#include "engine/storage/Resources.h"
 #include "meta/filters/StoryModeWeekFilter.h"
 
 namespace game {
@@ -19,7 +18,7 @@ Shared<GeneralAchievement> ModeUnlock(std::string id, std::string title, std::st
     achievement->id = std::move(id);
     achievement->title = std::move(title);
     achievement->content = std::move(content);
-    achievement->icon = Resources::Load<Sprite>("achievements/unlock_mode_icon");
+    achievement->icon = "achievements/unlock_mode_icon";
     achievement->filters = {std::move(filter)};
     achievement->show = false;
     return achievement;

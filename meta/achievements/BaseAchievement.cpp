@@ -6,10 +6,13 @@
 #include "content/profile/ServiceRegistry.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
 #include "meta/Present.h"
 #include "meta/filters/BaseTargetsFilter.h"
 
 namespace game {
+
+Shared<Sprite> BaseAchievement::Icon() const { return icon.empty() ? nullptr : Resources::Load<Sprite>(icon); }
 
 Shared<Sprite> BaseAchievement::SecondaryIcon() const {
     if (!UseAvatarAchievementFilter()) {

@@ -29,7 +29,7 @@ public:
 class BaseAchievement : public Asset, public IAchievement {
 public:
     std::string id;
-    Shared<Sprite> icon;
+    std::string icon;  // a picture, only loaded where it is shown: all achievements are there for the whole run
     std::vector<Shared<RewardData>> rewards;
     bool usedSongOrWeekSprite = false;  // shows the picture of the first filter that is about a song or week
     std::string title, content;         // English; the filters fill in "~songName~", "~singer~", "~week~" and "~mode~"
@@ -37,7 +37,7 @@ public:
     std::vector<Shared<BaseAchievementFilter>> filters;  // one activity has to meet them all
 
     const std::string& Id() const override { return id; }
-    Shared<Sprite> Icon() const override { return icon; }
+    Shared<Sprite> Icon() const override;
     Shared<Sprite> SecondaryIcon() const override;
     std::string Title() const override;
     std::string Content() const override;

@@ -240,7 +240,7 @@ TEST_F(Catalogue, EveryAchievementCanBeReadAndRewarded) {
          Resources::Load<AchievementCollection>("achievements/AchievementCollection")->AllAchievements()) {
         SCOPED_TRACE("The achievement " + achievement->id);
         EXPECT_TRUE(ids.insert(achievement->id).second) << "There are two of them";
-        EXPECT_TRUE(achievement->icon) << "It has no picture";
+        EXPECT_TRUE(achievement->Icon()) << "It has no picture";
         EXPECT_TRUE(words.Has(achievement->title) && words.Has(achievement->content)) << "TextTranslator.json lacks it";
         for (const auto& reward : achievement->rewards) {
             EXPECT_TRUE(words.Has(reward->description)) << reward->description;
