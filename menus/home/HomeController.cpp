@@ -13,6 +13,7 @@
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "menus/home/GameIntroController.h"
+#include "meta/achievements/AchievementNotificationItemController.h"
 #include "online/AdsManager.h"
 #include "online/AppOpenAdsManager.h"
 #include "ui/SceneLoading.h"
@@ -80,7 +81,9 @@ Routine HomeController::HomeLoadingRoutine() {
     SceneLoading::Instance().EndLoading();
     LogVersion();
     co_yield ShowGameIntro();
-    if (banners && PlayerSaveData::GetNumberTimePlayGame() > 1) banners->SetActive(true);
+    if (!banners || PlayerSaveData::GetNumberTimePlayGame() <= 1) co_return;
+    co_yield Until([] { return !Scenes::Find<AchievementNotificationItemController>(); });  // they lie over all screens
+    banners->SetActive(true);
 }
 
 void HomeController::BeginRun() {

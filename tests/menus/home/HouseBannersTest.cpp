@@ -7,6 +7,7 @@
 #include "engine/storage/Preferences.h"
 #include "menus/home/ExitGamePopup.h"
 #include "menus/home/HomeController.h"
+#include "meta/achievements/AchievementEventHandler.h"
 #include "online/CloudAdsBannerController.h"
 #include "online/CloudAdsBannerStorage.h"
 #include "tests/OnlineGame.h"
@@ -120,6 +121,18 @@ TEST_F(Title, OpensOnePanelAtATime) {
     game.Step(30);
     EXPECT_EQ(Shown(), "");
     EXPECT_FALSE(Scenes::Find<ExitGamePopup>()->gShow->IsActive()) << "the back key closes a banner first";
+}
+
+TEST_F(Title, TellsOfAchievementsBeforeItOpensBanners) {
+    Serve({Banner("news", "home-fullscreen")});
+    Enter();
+    WaitFor("News");
+    const auto& achievements = AchievementEventHandler::Instance();
+    achievements.achievementNotificationController->Show({achievements.achievementCollection->AllAchievements()[0]});
+    EnterAgain();
+    game.Step(60);
+    EXPECT_EQ(Shown(), "") << "a finger would close the wrong one";
+    WaitFor("News");
 }
 
 TEST_F(Title, HasNoBannersAtTheFirstVisit) {
