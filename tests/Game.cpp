@@ -1,5 +1,6 @@
 #include "tests/Game.h"
 
+#include "battle/GameController.h"
 #include "content/ActiveBoosts.h"
 #include "content/profile/GamePlayer.h"
 #include "content/profile/PlayerSaveData.h"
@@ -30,6 +31,7 @@ void ResetGame() {
     GameConstants::Reset();
     GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // free songs begin and end at once
     ActiveBoosts::ResetAll();
+    GameController::notDie = false;
     PlayerSaveData::isFirstHomeEntry = true;
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;

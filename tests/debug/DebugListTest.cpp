@@ -28,10 +28,7 @@ struct Commands : testing::Test {
         DebugList::Instance();
         game.Step();
     }
-    void TearDown() override {
-        GameController::notDie = false;
-        EXPECT_THAT(game.problems, IsEmpty());
-    }
+    void TearDown() override { EXPECT_THAT(game.problems, IsEmpty()); }
     static void Run(const char* line) { Scenes::Find<Console>()->Run(line); }
     // "0co" stands for a week that is complete and open.
     std::string Weeks(GameMode mode) const {
