@@ -113,7 +113,7 @@ void BannerAds::FetchBannerList() {
         return;
     bannerFetchStarted = true;
     gameKey = Application::Id() + ".Android";
-    if (GameConstants::BANNERS_FROM_REMOTE_CONFIG > 0 && GameConstants::IS_CALL_API_REQUEST > 0) {
+    if (GameConstants::BANNERS_FROM_REMOTE_CONFIG > 0 && ApplicationClient::SendsMessages()) {
         StandaloneRoutineRunner::Run(FetchRemoteBanners(gameKey));
     } else {
         GSHelper::RQGetAdsData(gameKey, id, [](const auto& banners) {

@@ -1,11 +1,15 @@
 #include "tests/Game.h"
 
+#include <algorithm>
+
 #include "battle/GameController.h"
 #include "content/ActiveBoosts.h"
 #include "content/profile/GamePlayer.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/interface/Button.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/services/ServiceSettings.h"
 #include "online/AdsManager.h"
 #include "online/BannerAds.h"
@@ -54,4 +58,10 @@ void PrepareAdverts(const std::string& ending) {
     Object& ads = Object::Create("Ads");
     ads.KeepAcrossScenes();
     ads.Add<AdsManager>().Init(true);
+}
+
+Button* FindButton(std::string_view name) {
+    const auto buttons = Scenes::FindAll<Button>();
+    const auto found = std::ranges::find(buttons, name, [](const Button* button) { return button->object().name; });
+    return found == buttons.end() ? nullptr : *found;
 }

@@ -1,5 +1,6 @@
 #include "ui/ImageLoader.h"
 
+#include "core/storage/ImageDownloader.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Workers.h"
@@ -17,7 +18,7 @@ void ImageLoader::LoadFromUrlWithoutCache(std::string url) {
 Routine ImageLoader::DownloadImageRoutine(std::string url) {
     std::shared_ptr<Pixels> picture;
     if (!url.empty()) {
-        const auto answer = Web::Send({.url = url, .maxSize = 16 * 1024 * 1024});
+        const auto answer = Web::Send({.url = url, .maxSize = ImageDownloader::LARGEST_PICTURE});
         co_yield answer;
         if (answer->result == WebResult::Success) {
             auto work = Workers::Start([answer] { return Pixels::Decode(answer->Bytes()); });

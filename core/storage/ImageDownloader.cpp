@@ -11,8 +11,6 @@
 namespace game {
 namespace {
 
-constexpr std::size_t largestPicture = 16 * 1024 * 1024;  // bytes
-
 // Empty for a name that is none, such as an id from a server that would lead to another folder.
 std::string PathOf(std::string_view name) {
     if (name.starts_with('/')) name.remove_prefix(1);
@@ -35,7 +33,7 @@ std::vector<std::byte> ToPng(std::span<const std::byte> picture) {
 
 Routine SaveDownload(std::string url, std::string path, std::string type, std::function<void(bool)> callback) {
     WebRequest request{.url = std::move(url)};
-    if (type == "image") request.maxSize = largestPicture;
+    if (type == "image") request.maxSize = ImageDownloader::LARGEST_PICTURE;
     const auto answer = Web::Send(std::move(request));
     co_yield answer;
     std::string saved;

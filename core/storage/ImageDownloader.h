@@ -12,6 +12,8 @@ namespace game {
 // Small files in Files::DownloadFolder, by name, and their downloads.
 class ImageDownloader {
 public:
+    static constexpr std::size_t LARGEST_PICTURE = 16 * 1024 * 1024;  // bytes of one from the web
+
     static bool isFileExist(std::string_view name);
     static std::string loadText(std::string_view name);  // empty when it can't be read
     static bool writeText(std::string_view name, std::string_view text);

@@ -43,14 +43,8 @@ protected:
         game.Open("GameResult1");
         game.Step();
     }
-    static Button* Find(std::string_view name) {  // while it is shown
-        for (Button* button : Scenes::FindAll<Button>()) {
-            if (button->object().name == name) return button;
-        }
-        return nullptr;
-    }
     void Press(const char* name) {
-        if (Button* button = Find(name)) button->Click();
+        if (Button* button = FindButton(name)) button->Click();
         game.Step();
     }
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
@@ -159,7 +153,7 @@ TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
         Open(c.mode, c.song, c.result);
         std::string buttons;
         for (const char* each : {"Home", "Next", "Replay", "AdvertForNext", "CoinsForNext", "AdvertForReplay"}) {
-            if (Find(each)) buttons += Format(" {0}", each);
+            if (FindButton(each)) buttons += Format(" {0}", each);
         }
         EXPECT_EQ(buttons, c.buttons) << EnumName(c.mode) << " " << c.song;
     }
@@ -173,7 +167,7 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
             SongUI& suggestion = *Scenes::Find<SongUI>();
             const std::string suggested = "Game " + suggestion.songID;
             if (isSuggestionFirst) suggestion.Play();
-            Find(button)->Click();
+            FindButton(button)->Click();
             if (!isSuggestionFirst) suggestion.Play();
             Wait(4);
             EXPECT_EQ(Playing(), isSuggestionFirst ? suggested : scene) << button;
@@ -198,13 +192,13 @@ TEST_F(Results, AskNoPriceForANextSongThatWasBoughtAmongTheSuggestions) {
     Open(GameMode::FreePlay, "b", PlayResult::WIN);
     level.isSwapCharacter = true;
     Wait(6);
-    ASSERT_TRUE(Find("CoinsForNext"));
+    ASSERT_TRUE(FindButton("CoinsForNext"));
     for (SongUI* suggestion : Scenes::FindAll<SongUI>()) {
         if (suggestion->songID == "c") suggestion->OnClickUnlockByCoin();
     }
     EXPECT_EQ(PlayerSaveData::GetCoin(), 880);
-    EXPECT_FALSE(Find("CoinsForNext"));
-    EXPECT_TRUE(Find("Next"));
+    EXPECT_FALSE(FindButton("CoinsForNext"));
+    EXPECT_TRUE(FindButton("Next"));
     EXPECT_TRUE(level.isSwapCharacter) << "once more is as before";
 }
 

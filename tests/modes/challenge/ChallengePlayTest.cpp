@@ -215,10 +215,9 @@ protected:
     }
     void PressOnResult(std::string_view name) {
         game.Step(30);
-        for (Button* button : Scenes::FindAll<Button>()) {
-            if (button->object().name == name) return button->Click();
-        }
-        FAIL() << "There is no button " << name;
+        Button* button = FindButton(name);
+        ASSERT_TRUE(button) << name;
+        button->Click();
     }
 };
 

@@ -36,14 +36,8 @@ protected:
         game.Open("ChallengeGameResult");
         game.Step(30);
     }
-    static Button* Find(std::string_view name) {
-        for (Button* button : Scenes::FindAll<Button>()) {
-            if (button->object().name == name) return button;
-        }
-        return nullptr;
-    }
     void Press(const char* name) {
-        if (Button* button = Find(name)) button->Click();
+        if (Button* button = FindButton(name)) button->Click();
         game.Step();
     }
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
@@ -99,7 +93,7 @@ TEST_F(ChallengeResults, TellWhatCameOfTheGoalAndOfferWhatLeadsOn) {
         EXPECT_EQ((played ? played->txtResult : broken->txtContent)->text, c.text);
         std::string buttons;
         for (const char* each : {"Home", "Next", "Replay", "Pass"}) {
-            if (Find(each)) buttons += Format(" {0}", each);
+            if (FindButton(each)) buttons += Format(" {0}", each);
         }
         EXPECT_EQ(buttons, c.buttons);
         EXPECT_THAT(game.problems, IsEmpty());
