@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "battle/BattleCamera.h"
+#include "battle/Touches.h"
 #include "battle/events/NoteEvents.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/music/MusicController.h"
@@ -17,7 +18,6 @@
 #include "common/SceneController.h"
 #include "content/UpperRooms.h"
 #include "content/cosmetics/NoteThemes.h"
-#include "engine/input/Input.h"
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
 
@@ -56,7 +56,6 @@ public:
     static inline Ref<GameController> THIS;  // there while a song is played
 
     static constexpr float DEFAULT_BOX_SIZE_OF_NOTE_SINGLE = 2.8f;  // a note of this length is a long one
-    static constexpr int timeWaitBeforStart = 4;                    // seconds that currentTimeMusic begins with
     static inline int SCORE_TOUCHED_PERFECT = 3, SCORE_TOUCHED_GOOD = 2, SCORE_TOUCHED_COOL = 1;
     static inline bool notDie = false;  // for makers: nothing costs health
 
@@ -154,7 +153,6 @@ public:
     float preRollRemaining = 0;         // until the music starts
     float noteTimeDelay = 0;            // milliseconds, for the player's ears
     float gameSpeed = 1;
-    bool canTouchedNote = true;
 
     void resetSpeed();
     void ChangeSpeed(float speed);
@@ -174,7 +172,7 @@ public:
     void ResetTimeScale();
 
     // --- What notes ask of the play
-    virtual Object* GetPerfectArea(bool isNoteDownToUp) const;  // the line
+    virtual Object* GetPerfectArea(bool isNoteDownToUp) const;  // the line, which all is measured from
     virtual Object* GetBoxsContainer(bool isNoteDownToUp) const;
     virtual const std::vector<Ref<Object>>& GetDefaultBoxPos(bool isNoteDownToUp, int side) const;  // 0 the player's
     struct LanePosition {
@@ -184,6 +182,8 @@ public:
     LanePosition GetLanePosition(int noteId, bool isNoteDownToUp, int side) const;
     virtual bool IsOpNoteSameWithPlayer() const { return isOpNoteSameWithPlayer; }
     virtual bool HealsByLongNotes() const { return true; }
+    // That it still has to go; while a finger is handled, from where it was when that did something.
+    float DistanceToLine(const BoxBase& note) const;
     virtual bool isTriggerPerfect(BoxBase& note);  // on or behind the line; the first time, all follows from that
     virtual void OnBoxTriggerPrefectLine(BoxBase& note);
     virtual bool IsBoxPassTouchArea(const BoxBase& note) const;
@@ -202,15 +202,23 @@ public:
     virtual void HandleMissNote(BoxBase& note) {}
     virtual void HandleHoldEnd(BoxBase& note) {}
 
-    // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
-    void PushObjectPreventTouchDown(Object* object);
-    void RemoveObjectPreventTouchDown(Object* object);
-    void PushObjectPreventTouchUp(Object* object);
-    void RemoveObjectPreventTouchUp(Object* object);
+    // --- Fingers, every frame (Touch). A tap hits the first of the notes that FindTouchCandidates gives for it, in
+    // TouchNoteOnLine; from there on, BoxBase::touchedBox tells what follows. Then comes HandleEmptyTap, for one beside
+    // the notes. Of a point, only x counts: a finger plays its lane at any height.
+    Touches touches{*this};
+    virtual void HandleTouch();
+    // The notes below a finger, the one to be hit first. Valid until the next call.
+    virtual std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
+                                                          bool includeTouched);
+    virtual bool IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
+    virtual bool IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
+    virtual bool IsPressLine(float x, float y) const { return y <= 0; }
+    virtual int GetLanePress(float x, int side = 0) const;  // -1 for none
+    virtual void TouchNoteOnLine(BoxBase& note, int finger, Vector2 point);
+    virtual void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched);  // by all fingers in this frame
 
     // --- Tap areas: rows of four targets. Those of a second row are for notes that travel upwards.
     Ref<Object> tTapArea, tTapArea2;
-    Ref<Object> perfectArea;  // the line that is measured from
     Ref<TapAreaController> tapAreaController, tapAreaController2;
     std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
     float tapAreaPositionY = 0, tapArea2PositionY = 0;
@@ -314,7 +322,6 @@ protected:
     Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
     Object& CopyTapArea(const Object& area, float y);
     void TintTapAreas(Color color);
-    virtual void UseTapAreaAsPerfectArea() { perfectArea = tTapArea; }
     virtual void OnTapAreaChanged() {}
     Routine LoadCustomTouchEffectRoutine();
     virtual Routine LoadCustomHealthBarRoutine(Ref<MapData> stage);
@@ -356,7 +363,6 @@ protected:
     void FollowMusic();
     float HeightOf(const BoxBase& note) const;
     float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
-    float DistanceToLine(const BoxBase& note) const;
     void StretchNote(BoxBase& note);
     void SpawnDueNotes();
     void SpawnNote(const BoxBaseData& written);
@@ -369,24 +375,6 @@ protected:
     Routine OnceLoaded(Action change);
     void ChangeSpeedOver(float speed, float seconds);
 
-    // --- Touches, every frame (Touch). Notes are where they were when the finger did what is handled.
-    virtual void HandleTouch();
-    void LetKeysPlay();
-    void BeginTouch(const Touch& touch, Vector3 point);
-    void HoldTouch(const Touch& touch, Vector3 point);
-    void EndTouch(const Touch& touch, Vector3 point);
-    // The notes below a finger, the one to be hit first. Valid until the next call.
-    virtual std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
-                                                          bool includeTouched);
-    // Of the point, only x counts: a finger plays its lane at any height.
-    virtual bool IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
-    virtual bool IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const;
-    virtual bool IsPressLine(float x, float y) const { return y <= 0; }
-    virtual int GetLanePress(float x, int side = 0) const;  // -1 for none
-    virtual void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position);
-    void HoldBox(BoxBase& note);
-    void ReleaseBox(BoxBase& note);
-    virtual void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched);  // by all fingers in this frame
     bool HasPlayerNoteOnScreen() const;
     bool HasMissedNoteBelowLine() const;
 
@@ -457,19 +445,14 @@ protected:
     int textEffectOrder = 120;  // each new text is drawn over the last
 
     // --- Clock and notes
-    float currentTimeMusic = 0;  // seconds since the play began, from timeWaitBeforStart on
     int spawnedNoteCount = 0;
     float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
     float unDyingUntilTime = 0;
     SpawnRules spawnRules;
     Ref<BoxBase> lastSpawnedBox;
-    std::array<Ref<BoxBase>, 8> lastInLanes;              // those of the player, then those of the opponent
-    std::vector<Ref<BoxBase>> touchingBoxes, touchedNow;  // by fingers, in the last frame and in this one
-    std::vector<Ref<BoxBase>> keptBoxes;                  // held when the screen changed its shape
+    std::array<Ref<BoxBase>, 8> lastInLanes;  // those of the player, then those of the opponent
     std::vector<BoxBase*> touchCandidates;
-    float touchDelay = 0;  // seconds of the music since that happened which is handled now
-    std::vector<Ref<Object>> preventTouchDownObjects, preventTouchUpObjects;
-    Ref<BoxBase> lastTouchedBox, lastHitBox;
+    Ref<BoxBase> lastHitBox;
 
     // --- What the stage shows
     std::vector<Ref<Object>> startAnimations, currentAnimationList;

@@ -110,7 +110,6 @@ Routine GameController::CountdownToMusic(float seconds, bool isPause) {
     if (!isPause) {  // the first notes are on their way before the music
         isCountedIn = true;
         preRollRemaining = timeMoving;
-        currentTimeMusic = timeWaitBeforStart;
     }
     // It runs down while notes move, and the music starts early enough to be heard at its end. A hint of the tutorial
     // only holds it up.
@@ -221,7 +220,7 @@ void GameController::FitScreen() {
     mainCamera->FitWidth(mapData ? mapData->CameraWidth() : GameConstants::DEFAULT_CAMERA_WIDTH);
     tapAreaPositionY = CalculateTapAreaPositionY();
     OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
-    keptBoxes = touchingBoxes;
+    touches.KeepHeld();
 }
 
 void GameController::OnScreenSizeChanged(float oldSize, float newSize) {

@@ -382,7 +382,6 @@ void GameController::SetUpTapAreas(const NoteThemeData* theme) {
     }
     SetTapAreaTransparent();
     OnTapAreaChanged();
-    UseTapAreaAsPerfectArea();
 }
 
 void GameController::PlaceTapAreasOfStage() {

@@ -27,15 +27,12 @@ void GameController::OnFrame() {
     if (isLevelLoaded && mainCamera->HasNewShape()) FitScreen();
     if (isPlaying()) {
         preRollRemaining -= Time::Delta();
-        currentTimeMusic += Time::Delta();
-        if (currentTimeMusic > timeWaitBeforStart) {
-            MoveNotes();
-            if (musicController->CheckEndSong()) EndSong();
-        }
+        MoveNotes();
+        if (musicController->CheckEndSong()) EndSong();
     }
     if (isPlaying()) mainCamera->TurnWhenIdle();
     const bool isHintShown = gameState == GameState::PAUSE_TUTORIAL && Time::Scale() > 0;  // 0: behind the pause screen
-    if (canTouchedNote && (isPlaying() || isHintShown)) HandleTouch();
+    if (isPlaying() || isHintShown) HandleTouch();
 }
 
 void GameController::OnLateFrame() {
@@ -74,7 +71,7 @@ float GameController::HeightOf(const BoxBase& note) const {
 void GameController::StretchNote(BoxBase& note) {
     if (!note.IsLongNote() || note.isTouchEnded) return;
     note.SetScaleBoxForLongNote(std::max(DEFAULT_BOX_SIZE_OF_NOTE_SINGLE, note.boxBaseData.length * boxSpeed));
-    HoldBox(note);  // one that is held begins at the line
+    touches.Hold(note);  // one that is held begins at the line
 }
 
 float GameController::GetNoteTimeOffset() const {
@@ -248,7 +245,7 @@ void GameController::ResetPools(bool isHard) {
         boxSquareLongPool.destroyAll();
         for (auto& [tag, pool] : specialBoxPoolHash) pool.destroyAll();
     }
-    currentTimeMusic = scrollTime = 0;
+    scrollTime = 0;
     boxsContainer->position = {};
 }
 
@@ -257,8 +254,7 @@ void GameController::ReturnNotes() {
     boxSquarePool.backAllToCache();
     boxSquareLongPool.backAllToCache();
     for (auto& [tag, pool] : specialBoxPoolHash) pool.backAllToCache();
-    touchingBoxes.clear();
-    keptBoxes.clear();
+    touches.Forget();
     spawnRules = {};
     spawnedNoteCount = 0;
 }
@@ -369,7 +365,7 @@ void GameController::PrepareChartSorting(LevelData& chart) {
 
 float GameController::DistanceTo(const Object& line, const BoxBase& note) const {
     const float above = note.object().WorldPosition().y - line.WorldPosition().y;
-    return (note.isNoteDownToUp ? -above : above) + touchDelay * boxSpeed;
+    return (note.isNoteDownToUp ? -above : above) + touches.Delay() * boxSpeed;
 }
 
 float GameController::DistanceToLine(const BoxBase& note) const {

@@ -114,7 +114,6 @@ void GameController::ChangeTapArea(Object* tapArea) {
     }
     SetTapAreaTransparent();
     OnTapAreaChanged();
-    UseTapAreaAsPerfectArea();
 }
 
 void GameController::MoveDecorations(Object& from, Object& to) {

@@ -4,27 +4,12 @@
 #include "battle/GameController.h"
 #include "battle/hud/PreGameOverController.h"
 #include "battle/items/LuckyItemManager.h"
-#include "battle/notes/OnTapSprite.h"
 #include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
-#include "core/GameConstants.h"
-#include "engine/input/Input.h"
-#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {
-
-bool IsInsideAny(Vector3 point, const std::vector<Ref<Object>>& objects) {
-    return std::ranges::any_of(objects, [&](const Ref<Object>& object) {
-        const auto* collider = object && object->IsActiveInHierarchy() ? object->Get<Collider>() : nullptr;
-        return collider && collider->Contains(point);
-    });
-}
-
-void AddOnce(std::vector<Ref<Object>>& objects, Object* object) {
-    if (std::ranges::find(objects, Ref(object)) == objects.end()) objects.emplace_back(object);
-}
 
 bool CanBeTouched(const BoxBase& note, bool includeTouched) {
     return note.ActsOnTapArea() && (!note.isTouched || (includeTouched && note.IsLongNote()));
@@ -33,103 +18,11 @@ bool CanBeTouched(const BoxBase& note, bool includeTouched) {
 }  // namespace
 
 void GameController::HandleTouch() {
-    if (LevelController::ins->isBotPlay) return;
-    LetKeysPlay();
-
-    touchedNow.clear();
-    bool isFingerDown = false;
-    for (const Touch& touch : Input::Touches()) {
-        if (HasEnded()) break;  // the finger before has lost the play
-        const Vector3 point = mainCamera->ScreenToWorld(touch.position);
-        // What counts is where the notes were at that moment, not when a slow frame has got to know of it.
-        touchDelay = isPlaying() ? touch.age * gameSpeed : 0;
-        switch (touch.phase) {
-            case TouchPhase::Began:
-                BeginTouch(touch, point);
-                break;
-            case TouchPhase::Moved:
-            case TouchPhase::Stationary:
-                HoldTouch(touch, point);
-                break;
-            case TouchPhase::Ended:
-            case TouchPhase::Canceled:
-                EndTouch(touch, point);
-                break;
-        }
-        isFingerDown |= !touch.IsLifted();
-    }
-    touchDelay = 0;
-    // Where the screen has changed its shape, lanes have left their fingers: these hold on until one is lifted.
-    if (std::ranges::any_of(Input::Touches(), &Touch::IsLifted) || !isFingerDown) keptBoxes.clear();
-    for (const Ref<BoxBase>& note : keptBoxes) {
-        if (!note) continue;
-        HoldBox(*note);
-        touchedNow.push_back(note);
-    }
-    // A finger that was lifted while the play stood still has let go of nothing: such a note goes on to its end.
-    if (!Input::Touches().empty()) {
-        for (const Ref<BoxBase>& note : touchingBoxes) {
-            if (note && std::ranges::find(touchedNow, note) == touchedNow.end()) note->touchEnd();
-        }
-    }
-    std::swap(touchingBoxes, touchedNow);
-    if (isFingerDown) return;
-    preventTouchDownObjects.clear();
-    preventTouchUpObjects.clear();
+    if (!LevelController::ins->isBotPlay) touches.Handle();
 }
 
-void GameController::LetKeysPlay() {
-    std::array<Vector2, 8> points;
-    std::size_t count = 0;
-    const auto add = [&](const std::vector<Ref<Object>>& lanes, float y) {
-        for (const Ref<Object>& lane : lanes) {
-            points.at(count++) = mainCamera->WorldToScreen({lane->WorldPosition().x, y, 0});
-        }
-    };
-    add(GetDefaultBoxPos(isNoteDownToUp, 0), GetTapHeight());
-    if (isTwoBopsterMode) add(GetDefaultBoxPos(true, 0), tTapArea2->WorldPosition().y);
-    Input::PlayLanes({points.data(), count});
-}
-
-void GameController::BeginTouch(const Touch& touch, Vector3 point) {
-    if (IsInsideAny(point, preventTouchDownObjects) || OnTapSprite::WillTake(touch)) return;
-    if (const auto notes = FindTouchCandidates(touch.index, point, false, false); !notes.empty()) {
-        BoxBase& note = *notes.front();
-        matchRecorder->AddPressedLane(note.lane);
-        touchedNow.emplace_back(note);
-        TouchNoteOnLine(note, touch.index, point, point);
-    }
-    HandleEmptyTap(point, touchedNow);
-}
-
-void GameController::HoldTouch(const Touch& touch, Vector3 point) {
-    if (IsInsideAny(point, preventTouchDownObjects)) return;
-    for (BoxBase* note : FindTouchCandidates(touch.index, point, true, true)) {
-        touchedNow.emplace_back(note);
-        HoldBox(*note);
-    }
-}
-
-void GameController::EndTouch(const Touch& touch, Vector3 point) {
-    if (IsInsideAny(point, preventTouchUpObjects)) return;
-    for (BoxBase* note : FindTouchCandidates(touch.index, point, true, true)) HoldBox(*note);  // until now
-    for (BoxBase* note : FindTouchCandidates(touch.index, point, false, true)) ReleaseBox(*note);
-}
-
-void GameController::TouchNoteOnLine(BoxBase& note, int, Vector3, Vector2 position) {
-    if (!IsPressLine(position.x, position.y)) return;
-    lastTouchedBox = note;
-    if (note.ActsOnTapArea()) note.touchedBox();
-}
-
-void GameController::HoldBox(BoxBase& note) {
-    if (note.canTouchLong) note.longTouchedBox(-DistanceToLine(note));
-}
-
-void GameController::ReleaseBox(BoxBase& note) {
-    note.touchEnd();
-    lastTouchedBox = nullptr;
-    std::erase(touchingBoxes, Ref(note));
+void GameController::TouchNoteOnLine(BoxBase& note, int, Vector2 point) {
+    if (IsPressLine(point.x, point.y) && note.ActsOnTapArea()) note.touchedBox();
 }
 
 // --- Which note a finger means
@@ -213,12 +106,5 @@ void GameController::MissPressButton(int lane, bool isSecondRow) {
     PreGameOverController::Instance->wrongTouchedLane = lane;
     PreGameOverController::Instance->gameOverReason = GameOverReason::WRONG_NOTE;
 }
-
-// --- What lies over the notes
-
-void GameController::PushObjectPreventTouchDown(Object* object) { AddOnce(preventTouchDownObjects, object); }
-void GameController::RemoveObjectPreventTouchDown(Object* object) { std::erase(preventTouchDownObjects, Ref(object)); }
-void GameController::PushObjectPreventTouchUp(Object* object) { AddOnce(preventTouchUpObjects, object); }
-void GameController::RemoveObjectPreventTouchUp(Object* object) { std::erase(preventTouchUpObjects, Ref(object)); }
 
 }  // namespace game

@@ -55,8 +55,8 @@ void OnTapSprite::TapDown() {
     onTap.Raise();
     if (messageObject) messageObject->Send("OnTapSpriteDown", Ref<Object>(object()));
     if (GameController::THIS && isPreventTouchNoteBehide) {
-        GameController::THIS->PushObjectPreventTouchDown(&object());
-        GameController::THIS->PushObjectPreventTouchUp(&object());
+        GameController::THIS->touches.PushObjectPreventTouchDown(&object());
+        GameController::THIS->touches.PushObjectPreventTouchUp(&object());
     }
     Haptics::Play(Haptic::MediumImpact);
 }
@@ -64,7 +64,7 @@ void OnTapSprite::TapDown() {
 void OnTapSprite::TapUp() {
     onTapUp.Raise();
     if (messageObject) messageObject->Send("OnTapSpriteUp", Ref<Object>(object()));
-    if (GameController::THIS) GameController::THIS->RemoveObjectPreventTouchDown(&object());
+    if (GameController::THIS) GameController::THIS->touches.RemoveObjectPreventTouchDown(&object());
 }
 
 DESCRIBE(OnTapSprite, BASE(Component) FIELDS(onTap, onTapUp, messageObject, isPreventTouchNoteBehide))

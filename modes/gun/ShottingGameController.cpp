@@ -92,10 +92,10 @@ void ShottingGameController::HandleTouch() {
     gun_->FollowFinger();
     const Touch& finger = Input::Touches().front();
     if (finger.phase == TouchPhase::Began && heldNotes_ == 0) gun_->Press();
-    touchDelay = isPlaying() ? finger.age * gameSpeed : 0;
-    ShootNotes();  // also until the moment in which it is lifted
-    if (finger.IsLifted()) ReleaseHeldNotes();
-    touchDelay = 0;
+    touches.AtTimeOf(finger, [&] {
+        ShootNotes();  // also until the moment in which it is lifted
+        if (finger.IsLifted()) ReleaseHeldNotes();
+    });
 }
 
 void ShottingGameController::AimByItself() {
@@ -119,17 +119,17 @@ void ShottingGameController::ShootNotes() {
         if (HasEnded()) return;  // the note before has cost the last health
         const bool isInSight = IsNoteInSight(*note);
         if (note->isTouched) {
-            isInSight ? HoldBox(*note) : ReleaseBox(*note);
+            isInSight ? touches.Hold(*note) : note->touchEnd();
         } else if (isInSight) {
             matchRecorder->AddPressedLane(note->lane);
-            TouchNoteOnLine(*note, 0, {}, {});
+            TouchNoteOnLine(*note, 0, {});
         }
     }
 }
 
 void ShottingGameController::ReleaseHeldNotes() {
     ForEachNote([&](BoxBase& note) {
-        if (note.ActsOnTapArea() && note.isTouched) ReleaseBox(note);
+        if (note.ActsOnTapArea() && note.isTouched) note.touchEnd();
     });
 }
 

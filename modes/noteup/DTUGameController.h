@@ -11,7 +11,6 @@ public:
     Ref<Object> desk;  // the row for the fingers lies on it, and notes come out from under it
 
 protected:
-    void UseTapAreaAsPerfectArea() override { perfectArea = tTapArea2; }
     void OnTapAreaChanged() override;
     std::string SelectionScene() const override;  // also from an event
 };

@@ -56,11 +56,11 @@ void CharacterTestSimulatorGameController::OnLevelLoaded() {
     piano.SetInstOffsets(currentCharacter.GetInstOffsets(songID));
 }
 
-void CharacterTestSimulatorGameController::TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) {
-    const int lane = GetLanePress(position.x), way = lane - note.lane;
+void CharacterTestSimulatorGameController::TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) {
+    const int lane = GetLanePress(point.x), way = lane - note.lane;
     const int written = note.midi;
     note.midi = note.boxBaseData.midi = written + way * GameConstants::CHARACTER_TEST_LANE_PITCH_STEP;
-    WaitingController::TouchNoteOnLine(note, finger, point, position);
+    WaitingController::TouchNoteOnLine(note, finger, point);
     if (!note.isTouched) note.midi = note.boxBaseData.midi = written;
     Shine(lane);
 }

@@ -28,7 +28,7 @@ protected:
     Routine LoadPlayerCharacterRoutine(Ref<MapData> songStage) override;
     void OnTapAreaChanged() override { bars->SetParent(tTapArea.Get(), false); }
     void OnLevelLoaded() override;
-    void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) override;
+    void TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) override;
     void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) override;
     void KeepWin() override;
 

@@ -75,9 +75,8 @@ void CharacterTestSimulatorGameControllerV2::LeaveOutSilence() {
     if (goal - now > leastJump) SkipTime(goal - now);
 }
 
-void CharacterTestSimulatorGameControllerV2::TouchNoteOnLine(BoxBase& note, int finger, Vector3 point,
-                                                             Vector2 position) {
-    if (IsPressLine(position.x, position.y)) WaitingController::TouchNoteOnLine(note, finger, point, position);
+void CharacterTestSimulatorGameControllerV2::TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) {
+    if (IsPressLine(point.x, point.y)) WaitingController::TouchNoteOnLine(note, finger, point);
 }
 
 // The recorded voices are those of both.

@@ -22,7 +22,7 @@ protected:
     void ApplyCharacterSwap(const Song& song) override;
     void OnLevelLoaded() override;
     void MoveNotes() override;
-    void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) override;
+    void TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) override;
 
 private:
     void StageSinger();

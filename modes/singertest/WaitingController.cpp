@@ -27,7 +27,7 @@ void WaitingController::ShowHand() {
     const BoxBase* note = NextNote();
     if (!note) return;
     const float x = defaulBoxPos[static_cast<std::size_t>(note->lane)]->WorldPosition().x;
-    hand->SetWorldPosition({x, perfectArea->WorldPosition().y, 0});
+    hand->SetWorldPosition({x, GetPerfectArea(isNoteDownToUp)->WorldPosition().y, 0});
     hand->scale.x = x > 0 ? -1 : 1;
 }
 
@@ -66,10 +66,9 @@ std::span<BoxBase* const> WaitingController::FindTouchCandidates(int finger, Vec
     return touchCandidates;
 }
 
-void WaitingController::TouchNoteOnLine(BoxBase& note, int finger, Vector3, Vector2 position) {
-    touchedLane_ = GetLanePress(position.x);
+void WaitingController::TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) {
+    touchedLane_ = GetLanePress(point.x);
     if (!note.touchedBox()) return;
-    lastTouchedBox = note;
     note.touchIndex = finger;
     ResumeTutorial();
     JumpTo(note);

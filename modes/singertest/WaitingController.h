@@ -24,7 +24,7 @@ protected:
     void HandleTouch() override;
     std::span<BoxBase* const> FindTouchCandidates(int finger, Vector2 point, bool longOnly,
                                                   bool includeTouched) override;
-    void TouchNoteOnLine(BoxBase& note, int finger, Vector3 point, Vector2 position) override;
+    void TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) override;
     void HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) override;
 
     // They leave the bar of the scene alone, which has nothing to show.

@@ -23,7 +23,6 @@ public:
     std::vector<std::string> seen;  // "touch 2", "miss 1 for 3", "pause", or the name of an event of the chart
     game::BonusTextState judgement = game::BonusTextState::PERFECT;  // of every hit
     engine::Ref<Singer> player, opponent;
-    using GameController::preventTouchDownObjects, GameController::preventTouchUpObjects;
 
     static Play& OnStage();
 

@@ -262,6 +262,18 @@ TEST_F(Touching, AFingerOnSomethingThatLiesOverTheNotesHitsNone) {
     EXPECT_THAT(play->hits, SizeIs(2)) << "free again, though the other finger is still down";
 }
 
+TEST_F(Touching, WhatIsTappedInTheBackgroundLeavesTheNotesTheirFinger) {
+    Open({{2, 1}});
+    Object& whale = Object::Create("Whale");
+    whale.Add<Collider>();
+    whale.Add<OnTapSprite>().isPreventTouchNoteBehide = false;
+    whale.position = {-0.8f, -3, 0};
+    PlayUntil(2);
+    Down(0, 1);
+    game.Step();
+    EXPECT_THAT(play->hits, SizeIs(1));
+}
+
 TEST_F(Touching, KeysAreFingersOnTheLanes) {
     Open({{2, 0}, {2, 2}});
     PlayUntil(2);

@@ -5,7 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
-#include "tests/battle/Play.h"
+#include "tests/Game.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -79,19 +79,6 @@ TEST_F(PressedLetter, LiesBelowThePauseScreen) {
     Touch(0, Began);
     Touch(0, Ended);
     EXPECT_THAT(letters->heard, IsEmpty());
-}
-
-TEST_F(PressedLetter, KeepsItsFingerFromTheNotes) {
-    Play& play = Object::Create("play").Add<Play>();
-    Touch(0, Began);
-    EXPECT_THAT(play.preventTouchDownObjects, ElementsAre(Ref(letter->object())));
-    Touch(0, Ended);
-    EXPECT_THAT(play.preventTouchUpObjects, ElementsAre(Ref(letter->object())));
-
-    play.preventTouchDownObjects.clear();
-    letter->isPreventTouchNoteBehide = false;
-    Touch(0, Began);
-    EXPECT_THAT(play.preventTouchDownObjects, IsEmpty());
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ TEST_F(WholePlay, HidesRisingNotesBehindTheRowOfTheFingersAlsoWhenThatChanges) {
     EXPECT_TRUE(isOnDesk());
     play->ChangeTapArea(play->gDefaultTapArea.Get());
     EXPECT_TRUE(isOnDesk());
-    EXPECT_EQ(play->perfectArea, play->tTapArea2);
+    EXPECT_GT(play->GetPerfectArea(true)->WorldPosition().y, 0) << "they are judged at the top";
 }
 
 }  // namespace

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/input/Input.h"
+
+namespace game {
+
+class BoxBase;
+class GameController;
+
+// The fingers on the notes of a play: they hit, hold and let go. What is in the reach of one, and what comes of its
+// tap, the play says: FindTouchCandidates, TouchNoteOnLine and HandleEmptyTap.
+class Touches {
+public:
+    explicit Touches(GameController& play) : play_(play) {}
+
+    void Handle();             // what all fingers do in this frame
+    void Hold(BoxBase& note);  // until now
+    void KeepHeld();           // the screen changes its shape, and lanes leave their fingers
+    void Forget();             // the notes are gone
+
+    // What counts is where notes were when a finger did something, not when a slow frame has got to know of it.
+    template <class Action>
+    void AtTimeOf(const Touch& finger, Action act) {
+        delay_ = DelayOf(finger);
+        act();
+        delay_ = 0;
+    }
+    float Delay() const { return delay_; }  // seconds of the music since that happened which is handled now
+
+    // What lies over the notes keeps fingers from them: those on it hit and hold none, and let go of none.
+    void PushObjectPreventTouchDown(Object* object);
+    void RemoveObjectPreventTouchDown(Object* object);
+    void PushObjectPreventTouchUp(Object* object);  // until no finger is on the screen
+    void RemoveObjectPreventTouchUp(Object* object);
+
+private:
+    void LetKeysPlay();
+    void Follow(const Touch& finger);
+    void Begin(const Touch& finger, Vector3 point);
+    void Hold(const Touch& finger, Vector3 point);
+    void End(const Touch& finger, Vector3 point);
+    void HoldKept();
+    void LetGoOfOthers();
+    float DelayOf(const Touch& finger) const;
+
+    GameController& play_;
+    float delay_ = 0;
+    std::vector<Ref<BoxBase>> held_, touchedNow_;  // in the last frame, and in this one
+    std::vector<Ref<BoxBase>> kept_;               // held when the screen changed its shape
+    std::vector<Ref<Object>> preventTouchDownObjects_, preventTouchUpObjects_;
+};
+
+}  // namespace game
