@@ -12,8 +12,7 @@
 #include "battle/events/NoteEvents.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/music/MusicController.h"
-#include "battle/notes/BoxBase.h"
-#include "battle/rules/SpawnRules.h"
+#include "battle/notes/NoteStream.h"
 #include "battle/stage/MapData.h"
 #include "battle/stage/StageFreeze.h"
 #include "common/SceneController.h"
@@ -133,20 +132,9 @@ public:
     virtual bool IsUnDying() const;  // for a moment after a revival
 
     // --- Notes and their way. All lengths are in units of the world, all times in seconds.
-    ObjectCache boxSquarePool{[this](Object& note) { BindNote(note); }};
-    ObjectCache boxSquareLongPool{[this](Object& note) { BindNote(note); }};
-    std::map<std::string, ObjectCache> specialBoxPoolHash;   // by tag, and by tag + "-long"
+    NoteStream notes{*this};
     std::map<std::string, ObjectCache> touchEffectPoolHash;  // by the id of the effect
     ObjectCache textTouchEffPool{[this](Object& text) { PlaceScoreBonusText(text); }};
-    template <class Visit>
-    void ForEachNote(Visit visit) const {  // that is on its way
-        const auto visitAll = [&](const ObjectCache& pool) {
-            for (const Ref<Object>& note : pool.usingObjects) visit(*note->Get<BoxBase>());
-        };
-        visitAll(boxSquarePool);
-        visitAll(boxSquareLongPool);
-        for (const auto& [tag, pool] : specialBoxPoolHash) visitAll(pool);
-    }
     float baseSpeed = 0, boxSpeed = 0;  // units a second: the usual one, and that of now
     float distanceMoving = 0;           // from where they appear to the line
     float timeMoving = 1;               // that they need for it
@@ -176,11 +164,6 @@ public:
     virtual Object* GetPerfectArea(bool isNoteDownToUp) const;  // the line, which all is measured from
     virtual Object* GetBoxsContainer(bool isNoteDownToUp) const;
     virtual const std::vector<Ref<Object>>& GetDefaultBoxPos(bool isNoteDownToUp, int side) const;  // 0 the player's
-    struct LanePosition {
-        Vector3 position;
-        int lane;
-    };
-    LanePosition GetLanePosition(int noteId, bool isNoteDownToUp, int side) const;
     virtual bool IsOpNoteSameWithPlayer() const { return isOpNoteSameWithPlayer; }
     virtual bool HealsByLongNotes() const { return true; }
     // That it still has to go; while a finger is handled, from where it was when that did something.
@@ -359,16 +342,8 @@ protected:
     virtual void ScrollNotes();
     virtual void RepositionNotes();
     void FollowMusic();
-    float HeightOf(const BoxBase& note) const;
     float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
-    void StretchNote(BoxBase& note);
-    void SpawnDueNotes();
-    void SpawnNote(const BoxBaseData& written);
-    BoxBase& TakeNote(const std::string& tag, const NoteMappingPrefab* look, bool isLong);
-    void ForgetNote(BoxBase& note);
     void ReturnNotes();
-    ObjectCache& GetPoolGameObject(const std::string& tag, bool isLong);
-    void BindNote(Object& note);
     void ReplayStage(float time) const;
     Routine OnceLoaded(Action change);
     void ChangeSpeedOver(float speed, float seconds);
@@ -436,19 +411,12 @@ protected:
     std::optional<DifficultMode> difficultyOfMenus;  // when the play uses another one
     std::string customMapId;                         // of the song whose stage the player has chosen
     float songStretch = 1;                           // how much longer the song is than that of the stage
-    std::optional<Color> noteColor;    // the player's choice for the usual notes, which get it as they are made,
-    Shared<Template> noteTouchEffect;  // and this, too
-    Shared<Asset> chosenComboText;     // mapData->textScoreBonusEffect is in it
+    Shared<Asset> chosenComboText;                   // mapData->textScoreBonusEffect is in it
     Vector3 textEffectPosition, textEffectScale{1, 1, 1};
     int textEffectOrder = 120;  // each new text is drawn over the last
 
     // --- Clock and notes
-    int spawnedNoteCount = 0;
-    float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
     float unDyingUntilTime = 0;
-    SpawnRules spawnRules;
-    Ref<BoxBase> lastSpawnedBox;
-    std::array<Ref<BoxBase>, 8> lastInLanes;  // those of the player, then those of the opponent
     std::vector<BoxBase*> touchCandidates;
     Ref<BoxBase> lastHitBox;
 

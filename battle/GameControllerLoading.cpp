@@ -358,7 +358,7 @@ Routine GameController::ApplyNoteSkin() {
     if (isChosen) co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), loaded);
     const auto* theme = loaded.Get<NoteThemeData>();
     if (theme && !theme->IsWhole()) theme = nullptr;
-    if (isChosen) noteColor = PlayerSaveData::GetNoteColor(skin);
+    if (isChosen) notes.color = PlayerSaveData::GetNoteColor(skin);
     if (isChosen && !theme) {
         Log::Error(
             "Character selection khong ton tai trong Resources/notes. Kiem tra lai id cua nhan vat trong "
@@ -373,7 +373,7 @@ Routine GameController::ApplyNoteSkin() {
 
 void GameController::SetUpTapAreas(const NoteThemeData* theme) {
     theme ? PlaceTapAreasOfTheme(*theme) : PlaceTapAreasOfStage();
-    if (noteColor) TintTapAreas(*noteColor);
+    if (notes.color) TintTapAreas(*notes.color);
     UseTapArea(*tTapArea, listTouchEffect, tapAreaController);
     tTapArea->SetActive(false);  // the HUD shows them
     if (tTapArea2) {
@@ -431,7 +431,7 @@ Routine GameController::LoadCustomTouchEffectRoutine() {
     if (GameConstants::CUSTOM_TOUCH_EFFECT_ENABLE < 1) co_return;
     LoadedObjectResult chosen;
     co_yield Load(SelectedTouchEffectResource::Instance().GetCustomTouchEffect(), chosen);
-    if (chosen.Object) noteTouchEffect = mapData->tapEffect = std::dynamic_pointer_cast<Template>(chosen.Object);
+    if (chosen.Object) notes.touchEffect = mapData->tapEffect = std::dynamic_pointer_cast<Template>(chosen.Object);
 }
 
 Routine GameController::ApplyCustomComboText(Ref<MapData> stage) {
@@ -541,7 +541,7 @@ void GameController::TakeOver(MapData& next) {
     if (next.opPlayer) ChangeSinger(stage.opPlayer, next.opPlayer, others);
     ChangeSinger(stage.girlFriendPlayer, next.girlFriendPlayer, CharacterType::Girlfriend);
     stage.currentMyPlayer = stage.currentOpPlayer = stage.currentGirlFriendPlayer = nullptr;
-    if (!noteTouchEffect) stage.tapEffect = next.tapEffect;
+    if (!notes.touchEffect) stage.tapEffect = next.tapEffect;
     stage.animCustomGameOver = next.animCustomGameOver;
     const bool hasNewTexts = next.textScoreBonusEffect && !chosenComboText;
     if (hasNewTexts) stage.textScoreBonusEffect = next.textScoreBonusEffect;

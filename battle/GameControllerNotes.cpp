@@ -17,11 +17,6 @@
 #include "engine/tween/Tweens.h"
 
 namespace game {
-namespace {
-
-constexpr float shortOnlyLength = 0.5f;  // of long notes that look like short ones
-
-}  // namespace
 
 void GameController::OnFrame() {
     if (isLevelLoaded && mainCamera->HasNewShape()) FitScreen();
@@ -41,7 +36,7 @@ void GameController::OnLateFrame() {
 
 void GameController::MoveNotes() {
     FollowMusic();
-    SpawnDueNotes();
+    notes.SpawnDue();
     ScrollNotes();
 }
 
@@ -54,121 +49,11 @@ void GameController::ScrollNotes() { boxsContainer->position.y = (isNoteDownToUp
 void GameController::RepositionNotes() {
     FollowMusic();
     ScrollNotes();
-    ForEachNote([this](BoxBase& note) {
-        note.object().position.y = HeightOf(note);
-        StretchNote(note);
-    });
-}
-
-// In the container, where it stays while the container moves the other way.
-float GameController::HeightOf(const BoxBase& note) const {
-    const float start = GetDefaultBoxPos(note.isNoteDownToUp, note.isOpponent)[0]->position.y;
-    const float way = (note.boxBaseData.start_time + GetNoteTimeOffset()) * boxSpeed;
-    return note.isNoteDownToUp ? start - way : start + way;
-}
-
-// A long note takes as long as its singer, at every speed.
-void GameController::StretchNote(BoxBase& note) {
-    if (!note.IsLongNote() || note.isTouchEnded) return;
-    note.SetScaleBoxForLongNote(std::max(DEFAULT_BOX_SIZE_OF_NOTE_SINGLE, note.boxBaseData.length * boxSpeed));
-    touches.Hold(note);  // one that is held begins at the line
+    notes.PlaceAll();
 }
 
 float GameController::GetNoteTimeOffset() const {
     return NoteTiming::Delay(noteTimeDelay + (mapData ? mapData->DataOffsetTime() : 0));
-}
-
-// --- New notes
-
-void GameController::SpawnDueNotes() {
-    const float time = scrollTime - GetNoteTimeOffset();
-    while (spawnedNoteCount < musicController->levelData->numNote && musicController->CanGenerateNextNote()) {
-        const BoxBaseData* due = musicController->GetNextNote(time);
-        if (!due) return;
-        SpawnNote(*due);
-    }
-}
-
-void GameController::SpawnNote(const BoxBaseData& written) {
-    if (written.isSkip) return;
-    const NoteInfo info{written.note_id, written.note_tag, written.mustHitSection};
-    if (ZRB::EventHandler::ins && ZRB::EventHandler::ins->HandleEvent(NoteEventKind::GENERATE_NOTE, info)) return;
-    if (written.note_id < 0) return;
-
-    const LevelController& level = *LevelController::ins;
-    BoxBaseData data = written;  // the chart keeps what it has read, and may hand it out again
-    data.mustHitSection = written.mustHitSection != (level.isSwapCharacter != isDataSwap);
-    const bool isPlayer = data.mustHitSection;
-    const NoteMappingPrefab* look =
-        mapData->noteMappingData ? mapData->noteMappingData->FindNoteTemplate(data.note_id, data.note_tag, isPlayer)
-                                 : nullptr;
-    float length = std::max(GameConstants::NOTE_SIZE, data.length * boxSpeed);
-    const bool isLong = BoxBase::IsLongNote(length);
-    const bool isSpecial = !data.note_tag.empty() && look && look->GetTemplate(isLong);
-
-    const bool isHiddenInTutorial = songID == Song::TutorialId && GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL != 1;
-    const SpawnRules::Verdict verdict = spawnRules.Judge(
-        data, isLong, isSpecial,
-        {.minTimeBetweenTwoNote = minTimeBetweenTwoNote,
-         .minTimeBetweenTwoSpecialNote = minTimeBetweenTwoSpecialNote,
-         .showsOpponent = SettingController::isDisplayOpNote() && !isHiddenInTutorial && mapData->isShowOpNote,
-         .isForTwo = isTwoBopsterMode});
-    ++spawnedNoteCount;
-    if (verdict.isDropped) return;
-
-    const int lane = SpawnRules::LaneOf(data.note_id) + (isPlayer ? 0 : 4);
-    Ref<BoxBase>& lastInLane = lastInLanes[static_cast<std::size_t>(lane)];
-    if (verdict.endsLast && lastInLane) {
-        lastInLane->boxBaseData.length = data.start_time - lastInLane->boxBaseData.start_time;
-        StretchNote(*lastInLane);
-    }
-
-    BoxBase& note = TakeNote(data.note_tag, look, isLong);
-    note.boxBaseData = data;
-    note.isNoteDownToUp = isNoteDownToUp || (isTwoBopsterMode && isPlayer != level.isSelectPlayer1);
-    note.isOpponent = !isPlayer;
-    Object* container = GetBoxsContainer(note.isNoteDownToUp);
-    if (note.object().Parent() != container) note.object().SetParent(container, false);
-
-    const LanePosition place = GetLanePosition(data.note_id, note.isNoteDownToUp, note.isOpponent);
-    const float sung = data.length > 0 ? data.length : static_cast<float>(musicController->levelData->minLength);
-    note.initBox(spawnedNoteCount, place.lane, data.note_id, note.isOpponent, verdict.isShown, data.note_tag,
-                 data.note_id, sung, {place.position.x, HeightOf(note), place.position.z}, data.start_time, data.midi);
-    if (look && look->isShortNoteOnly) length = shortOnlyLength;
-    note.setScaleBox(length);
-    note.isLastBox = spawnedNoteCount == musicController->levelData->numNote;
-
-    note.previousBox = lastSpawnedBox;
-    if (lastSpawnedBox) lastSpawnedBox->nextBox = note;
-    lastSpawnedBox = note;
-    lastInLane = note;
-}
-
-// A tag without a look of its own changes nothing: such a note is one like all others.
-BoxBase& GameController::TakeNote(const std::string& tag, const NoteMappingPrefab* look, bool isLong) {
-    static const std::string noTag;
-    Shared<Template> model = look ? look->GetTemplate(isLong) : nullptr;
-    ObjectCache& pool = GetPoolGameObject(model ? tag : noTag, isLong);
-    if (pool.cachedObjects.empty()) {
-        if (!model) model = isLong ? boxSquareLongPrefab : boxSquarePrefab;
-        pool.createInCache(model->Root(), boxsContainer.Get());
-    }
-    BoxBase& note = *pool.getInCache()->Get<BoxBase>();
-    ForgetNote(note);
-    return note;
-}
-
-// What it was before has nothing to do with the note that it becomes.
-void GameController::ForgetNote(BoxBase& note) {
-    if (note.previousBox) note.previousBox->nextBox = nullptr;
-    if (note.nextBox) note.nextBox->previousBox = nullptr;
-    note.previousBox = note.nextBox = nullptr;
-    if (lastSpawnedBox == &note) lastSpawnedBox = nullptr;
-}
-
-GameController::LanePosition GameController::GetLanePosition(int noteId, bool isNoteDownToUp, int side) const {
-    const int lane = SpawnRules::LaneOf(noteId);
-    return {GetDefaultBoxPos(isNoteDownToUp, side)[static_cast<std::size_t>(lane)]->position, lane};
 }
 
 const std::vector<Ref<Object>>& GameController::GetDefaultBoxPos(bool, int) const { return defaulBoxPos; }
@@ -178,20 +63,6 @@ Object* GameController::GetPerfectArea(bool isNoteDownToUp) const {
 }
 
 // --- Pools
-
-ObjectCache& GameController::GetPoolGameObject(const std::string& tag, bool isLong) {
-    if (tag.empty()) return isLong ? boxSquareLongPool : boxSquarePool;
-    return specialBoxPoolHash
-        .try_emplace(isLong ? tag + "-long" : tag, [this](Object& note) { note.Get<BoxBase>()->SetInfo(*this); })
-        .first->second;
-}
-
-void GameController::BindNote(Object& object) {
-    auto& note = *object.Get<BoxBase>();
-    note.SetInfo(*this);
-    if (noteColor) note.customColor = *noteColor;
-    if (noteTouchEffect) note.touchEffPrefab = noteTouchEffect;
-}
 
 void GameController::FillPools() {
     FillScoreTexts();
@@ -220,8 +91,7 @@ void GameController::FillNotePools() {
         std::abs(defaulBoxPos[0]->position.y - bottom1Transform->position.y) + DEFAULT_BOX_SIZE_OF_NOTE_SINGLE;
     const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
         if (!note) return;
-        FillPool(GetPoolGameObject(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short,
-                 way / boxSpeed);
+        FillPool(notes.PoolOf(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
         if (!tag.empty()) fillSplashes(note->Root().Get<BoxBase>()->touchEffPrefab, tag);
     };
 
@@ -240,23 +110,14 @@ void GameController::FillNotePools() {
 
 void GameController::ResetPools(bool isHard) {
     ReturnNotes();
-    if (isHard) {
-        boxSquarePool.destroyAll();
-        boxSquareLongPool.destroyAll();
-        for (auto& [tag, pool] : specialBoxPoolHash) pool.destroyAll();
-    }
+    if (isHard) notes.DestroyAll();
     scrollTime = 0;
     boxsContainer->position = {};
 }
 
 void GameController::ReturnNotes() {
-    ForEachNote([](BoxBase& note) { note.touchEnd(); });  // held ones: else their targets and singers never stop
-    boxSquarePool.backAllToCache();
-    boxSquareLongPool.backAllToCache();
-    for (auto& [tag, pool] : specialBoxPoolHash) pool.backAllToCache();
+    notes.ReturnAll();
     touches.Forget();
-    spawnRules = {};
-    spawnedNoteCount = 0;
 }
 
 // --- Jumps in the song

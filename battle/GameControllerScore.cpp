@@ -186,8 +186,8 @@ void GameController::OnUpdateHealthBar() {
 void GameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     hpBonusByLongNoteRatio = GameConstants::HP_BONUS_BY_LONG_NOTE_RATIO;
     bfDamageReceivedRatio = OF_DIFFICULTY(bfDamageReceivedRatio);
-    minTimeBetweenTwoNote = OF_DIFFICULTY(minTimeBetweenTwoNote);
-    minTimeBetweenTwoSpecialNote = OF_DIFFICULTY(minTimeBetweenTwoSpecialNote);
+    notes.minTimeBetweenTwoNote = OF_DIFFICULTY(minTimeBetweenTwoNote);
+    notes.minTimeBetweenTwoSpecialNote = OF_DIFFICULTY(minTimeBetweenTwoSpecialNote);
     maxHealth = OF_DIFFICULTY(maxHealth);
     ResetHpReduceWhenMissNote(difficulty);
     ResetHPReduceWhenPressWrong(difficulty);

@@ -30,7 +30,7 @@ void GameController::TouchNoteOnLine(BoxBase& note, int, Vector2 point) {
 std::span<BoxBase* const> GameController::FindTouchCandidates(int, Vector2 point, bool longOnly, bool includeTouched) {
     touchCandidates.clear();
     const auto collect = [&](auto isMeant) {
-        ForEachNote([&](BoxBase& note) {
+        notes.ForEach([&](BoxBase& note) {
             if ((note.IsLongNote() || !longOnly) && isMeant(note)) touchCandidates.push_back(&note);
         });
     };
@@ -83,7 +83,7 @@ void GameController::HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>>
 bool GameController::HasPlayerNoteOnScreen() const {
     const float bottom = bottom1Transform->WorldPosition().y, top = topTransform->WorldPosition().y;
     bool found = false;
-    ForEachNote([&](const BoxBase& note) {
+    notes.ForEach([&](const BoxBase& note) {
         const float y = note.object().WorldPosition().y;
         found |= !note.isOpponent && y >= std::min(bottom, top) && y <= std::max(bottom, top);
     });
@@ -93,7 +93,8 @@ bool GameController::HasPlayerNoteOnScreen() const {
 // It costs health by itself.
 bool GameController::HasMissedNoteBelowLine() const {
     bool found = false;
-    ForEachNote([&](const BoxBase& note) { found |= !note.isOpponent && !note.isTouched && IsBoxPassTouchArea(note); });
+    notes.ForEach(
+        [&](const BoxBase& note) { found |= !note.isOpponent && !note.isTouched && IsBoxPassTouchArea(note); });
     return found;
 }
 

@@ -4,7 +4,7 @@
 
 // Hits every note on the line.
 inline void HitDueNotes(game::GameController& play) {
-    play.ForEachNote([](game::BoxBase& note) {
+    play.notes.ForEach([](game::BoxBase& note) {
         if (!note.isOpponent && note.isTriggerPerfect && !note.isTouched) note.touchedBox();
     });
 }

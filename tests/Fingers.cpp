@@ -31,7 +31,7 @@ void Fingers::Move(const GameController& play) {
         Input::FeedTouch(static_cast<int>(i), TouchPhase::Ended, fingers_[i].place);
         fingers_[i].isDown = false;
     }
-    play.ForEachNote([&](BoxBase& note) { Consider(play, note); });
+    play.notes.ForEach([&](BoxBase& note) { Consider(play, note); });
 }
 
 void Fingers::Consider(const GameController& play, BoxBase& note) {

@@ -13,7 +13,7 @@ void GunFingers::Move(const GameController& play) {
     BoxBase* next = nullptr;
     float wait = 0;  // until it is to be hit
     Hit hit;
-    play.ForEachNote([&](BoxBase& note) {
+    play.notes.ForEach([&](BoxBase& note) {
         if (!note.ActsOnTapArea() || note.isTouched || done_.contains({note.noteStartTime, note.lane})) return;
         const Hit planned = plan(note);
         const float above = note.object().WorldPosition().y - play.GetPerfectArea(false)->WorldPosition().y;

@@ -17,7 +17,7 @@ void HeardPlay::ListenAndLook() {
     for (std::size_t i = 0; i < heard.size(); i += 2) energy_.push_back(energy_.back() + heard[i] * heard[i]);
     if (!play->isPlaying()) return;
     const double now = static_cast<double>(energy_.size()) / Sound::sampleRate;
-    play->ForEachNote([&](const BoxBase& note) {
+    play->notes.ForEach([&](const BoxBase& note) {
         const float line = play->GetPerfectArea(note.isNoteDownToUp)->WorldPosition().y;
         const float past = (line - note.object().WorldPosition().y) * (note.isNoteDownToUp ? -1.0f : 1.0f);
         if (past < 0 || !onLine_.insert({note.noteStartTime, note.lane, note.isOpponent}).second) return;

@@ -34,7 +34,7 @@ void WholePlay::Open(GameMode mode) {
 void WholePlay::Frame() {
     play->isPlaying() ? fingers->Move(*play) : fingers->Wait(*play);
     game.Step();
-    if (play && play->isPlaying()) play->ForEachNote([&](const BoxBase& note) { Watch(note); });
+    if (play && play->isPlaying()) play->notes.ForEach([&](const BoxBase& note) { Watch(note); });
 }
 
 void WholePlay::Watch(const BoxBase& note) {

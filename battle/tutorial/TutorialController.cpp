@@ -31,7 +31,7 @@ void TutorialController::OnDestroy() { GameConstants::SHOW_OPPONENT_NOTES_IN_TUT
 
 void TutorialController::OnFrame() {
     if (play_->isPlaying() && hintObject) GoOn();  // a maker has jumped away from what it is about
-    play_->ForEachNote([this](const BoxBase& note) {
+    play_->notes.ForEach([this](const BoxBase& note) {
         if (play_->isPlaying()) Watch(note);  // until the first hint; the other notes get theirs afterwards
     });
 }

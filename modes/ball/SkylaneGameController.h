@@ -24,7 +24,7 @@ public:
 
     // --- The arrows on platforms are those of the notes.
     Shared<Sprite> ArrowOf(int lane) const;
-    Color ArrowColor() const { return noteColor.value_or(Color()); }
+    Color ArrowColor() const { return notes.color.value_or(Color()); }
 
     Object* GetPerfectArea(bool isNoteDownToUp) const override { return defaulBoxPos[0].Get(); }  // notes have no way
     void PauseGame() override;

@@ -48,7 +48,7 @@ void ShottingGameController::OnTapAreaChanged() {
 void ShottingGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     constexpr float asOne = 0.12f;  // seconds: nobody aims at two notes in that time
     GameController::ApplyDifficultyConfig(difficulty);
-    minTimeBetweenTwoNote = std::max(minTimeBetweenTwoNote, asOne);
+    notes.minTimeBetweenTwoNote = std::max(notes.minTimeBetweenTwoNote, asOne);
 }
 
 // --- The gun
@@ -100,7 +100,7 @@ void ShottingGameController::HandleTouch() {
 
 void ShottingGameController::AimByItself() {
     const BoxBase* next = nullptr;
-    ForEachNote([&](const BoxBase& note) {
+    notes.ForEach([&](const BoxBase& note) {
         if (note.isOpponent || note.IsTouchEnd() || note.isTriggerMissed) return;
         if (!next || DistanceToLine(note) < DistanceToLine(*next)) next = &note;
     });
@@ -112,7 +112,7 @@ void ShottingGameController::AimByItself() {
 
 void ShottingGameController::ShootNotes() {
     touchCandidates.clear();
-    ForEachNote([&](BoxBase& note) {
+    notes.ForEach([&](BoxBase& note) {
         if (note.ActsOnTapArea() && note.isShowNote) touchCandidates.push_back(&note);
     });
     for (BoxBase* note : touchCandidates) {
@@ -128,7 +128,7 @@ void ShottingGameController::ShootNotes() {
 }
 
 void ShottingGameController::ReleaseHeldNotes() {
-    ForEachNote([&](BoxBase& note) {
+    notes.ForEach([&](BoxBase& note) {
         if (note.ActsOnTapArea() && note.isTouched) note.touchEnd();
     });
 }

@@ -73,7 +73,7 @@ void LandscapeGameController::FollowThumbs() {
     const float outer = std::max(mainCamera->baseCameraSize * mainCamera->Aspect() - thumbReach, leastDistance);
     const float places[] = {-outer, laneWidth - outer, outer - laneWidth, outer};
     for (std::size_t i = 0; i < defaulBoxPos.size(); ++i) defaulBoxPos[i]->position.x = places[i];
-    ForEachNote([this](BoxBase& note) {
+    notes.ForEach([this](BoxBase& note) {
         const auto& lanes = GetDefaultBoxPos(isNoteDownToUp, note.isOpponent);
         note.object().position.x = lanes[static_cast<std::size_t>(note.lane)]->position.x;
     });

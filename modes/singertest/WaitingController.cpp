@@ -33,7 +33,7 @@ void WaitingController::ShowHand() {
 
 BoxBase* WaitingController::NextNote() const {
     BoxBase* next = nullptr;
-    ForEachNote([&](BoxBase& note) {
+    notes.ForEach([&](BoxBase& note) {
         if (!note.isOpponent && !note.isTouched && (!next || note.boxID < next->boxID)) next = &note;
     });
     return next;
@@ -58,7 +58,7 @@ void WaitingController::WaitForPlayer() {
 // The next note for a new finger; for the others, what they hold.
 std::span<BoxBase* const> WaitingController::FindTouchCandidates(int finger, Vector2, bool, bool includeTouched) {
     touchCandidates.clear();
-    ForEachNote([&](BoxBase& note) {
+    notes.ForEach([&](BoxBase& note) {
         const bool isHeld = note.isTouched && !note.isTouchEnded && note.touchIndex == finger;
         if (!note.isOpponent && (includeTouched ? isHeld : !note.isTouched)) touchCandidates.push_back(&note);
     });

@@ -128,7 +128,7 @@ void TwoBopsterGameController::HandleEmptyTap(Vector2 point, std::span<const Ref
 // It counts by itself.
 bool TwoBopsterGameController::HasMissedNoteOnSide(bool isUpper) const {
     bool found = false;
-    ForEachNote([&](const BoxBase& note) {
+    notes.ForEach([&](const BoxBase& note) {
         found |= note.isNoteDownToUp == isUpper && !note.isTouched && IsBoxPassTouchArea(note);
     });
     return found;

@@ -254,7 +254,7 @@ TEST_F(Loading, ChosenLooksReplaceTheUsualOnes) {
 
     ASSERT_TRUE(play().tapAreaController);
     EXPECT_EQ(play().tapAreaController->sNotesLayer1[0]->color.g, 0.5f);
-    EXPECT_EQ(play().boxSquarePool.cachedObjects.at(0)->Get<BoxBase>()->customColor.g, 0.5f);
+    EXPECT_EQ(play().notes.PoolOf("", false).cachedObjects.at(0)->Get<BoxBase>()->customColor.g, 0.5f);
     EXPECT_EQ(play().boxSquarePrefab->Root().Get<BoxBase>()->customColor.g, 1) << "the template belongs to all";
     EXPECT_THAT(game.problems, IsEmpty());
 }

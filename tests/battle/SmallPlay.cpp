@@ -94,7 +94,7 @@ void SmallPlay::Begin(bool isPause) {
 
 BoxBase* SmallPlay::FindNote(float start) const {
     BoxBase* found = nullptr;
-    ForEachNote([&](BoxBase& note) {
+    notes.ForEach([&](BoxBase& note) {
         if (note.noteStartTime == start) found = &note;
     });
     return found;

@@ -88,7 +88,7 @@ TEST_F(OwnLook, IsPlayedWithAndKept) {
     StepUntil([&] { return play->isPlaying(); });
     EXPECT_EQ(play->healthBar->myIcon->sprite, Resources::Load<Sprite>("characters/nim/icon"));
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 10; });
-    play->ForEachNote(
+    play->notes.ForEach(
         [](const BoxBase& note) { EXPECT_EQ(note.iconSpriteList[0], Resources::Load<Sprite>("notes/pencil/left")); });
 
     Tap("Hud/Screen/SafeArea/Pause");

@@ -33,7 +33,8 @@ protected:
     float Line() const { return play->GetPerfectArea(false)->WorldPosition().y; }
     std::vector<float> DistancesToLine() const {
         std::vector<float> distances;
-        play->ForEachNote([&](const BoxBase& note) { distances.push_back(note.object().WorldPosition().y - Line()); });
+        play->notes.ForEach(
+            [&](const BoxBase& note) { distances.push_back(note.object().WorldPosition().y - Line()); });
         return distances;
     }
 };

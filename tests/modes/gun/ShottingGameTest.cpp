@@ -36,7 +36,7 @@ protected:
     static GunController& gun() { return *GunController::ins; }
     BoxBase* HeldNote() const {
         BoxBase* held = nullptr;
-        play->ForEachNote([&](BoxBase& note) {
+        play->notes.ForEach([&](BoxBase& note) {
             if (!note.isOpponent && note.IsLongNote() && note.isTouched && !note.isTouchEnded) held = &note;
         });
         return held;

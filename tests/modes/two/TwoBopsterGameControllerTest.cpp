@@ -82,10 +82,10 @@ TEST_F(TwoPlayers, ANoteLetPassCountsOnce) {
     int notes = 0;
     StepUntil([&] { return Lower().missCount == 1; });
     Tap(2, -3);
-    play->ForEachNote([&](const BoxBase&) { ++notes; });
+    play->notes.ForEach([&](const BoxBase&) { ++notes; });
     EXPECT_EQ(notes, 1) << "it is still there";
     EXPECT_EQ(Lower().missCount, 1);
-    StepUntil([&] { return play->boxSquarePool.usingObjects.empty(); });
+    StepUntil([&] { return play->notes.PoolOf("", false).usingObjects.empty(); });
     Tap(2, -3);
     EXPECT_EQ(Lower().missCount, 2);
     EXPECT_EQ(Upper().missCount, 0);
