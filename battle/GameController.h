@@ -244,8 +244,6 @@ public:
     // stay.
     void TakeOver(MapData& next);
     void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
-    virtual void HandleEvent(ZRB::NoteEventItem& item);
-    void ResetNoteEvents();  // nothing happens any more when notes are hit or missed
 
     // --- The end, and the ways out
     void EndSong();
