@@ -90,7 +90,7 @@ public:
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
     void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
-    Event<Ref<BoxBase>> onTouchBox;           // each hit
+    Event<Ref<BoxBase>> onTouchBox;           // each hit, also by the opponent
     Event<Ref<BoxBase>> onMissOrWrongTapBox;  // with none
 
     virtual void initGame(Shared<Song> song);
@@ -194,6 +194,7 @@ public:
     bool IsBoxTouchLine(const BoxBase& note) const;
     virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
+    // A hit. These three also run for the notes that the opponent sings: isOpponent tells them apart.
     virtual void TruePressButton(bool isOpponent);
     virtual void HandleTouchSuccessNote(BoxBase& note);
     virtual void OnTouchedBox(BoxBase& note);
