@@ -14,6 +14,7 @@
 #include "battle/notes/BoxBase.h"
 #include "battle/rules/SpawnRules.h"
 #include "battle/stage/MapData.h"
+#include "battle/stage/StageFreeze.h"
 #include "common/SceneController.h"
 #include "content/UpperRooms.h"
 #include "content/cosmetics/NoteThemes.h"
@@ -345,9 +346,6 @@ protected:
     Routine BeginCountdown(bool isPause);
     Routine CountdownToMusic(float seconds, bool isPause);
     virtual void OnMusicStarted();
-    const Object* AllOfStage() const;
-    void FreezeStage();
-    void UnfreezeStage();
 
     // --- Notes, every frame (Notes). Where they are follows from the music and boxSpeed alone. After a change of
     // those, of timeMoving or of preRollRemaining, RepositionNotes puts all notes in their places.
@@ -477,8 +475,7 @@ protected:
     Routine animationRoutine;
     Action onSkipAnimation;  // what follows the list that is shown now
     Ref<YoutubeVideoPlayer> playingVideo;
-    std::vector<std::pair<Ref<Animated>, float>> pausedSpeeds;
-    std::vector<Ref<VideoPlayer>> pausedFilms;
+    StageFreeze stageFreeze{*this};  // in a pause, until the music goes on
 
     // --- The way out
     Routine revivalRoutine;           // until the play goes on

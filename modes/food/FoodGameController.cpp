@@ -256,7 +256,7 @@ void FoodGameController::PauseGame() {
 void FoodGameController::ResumeGame() {
     if (currentDisk) return GameController::ResumeGame();
     gameState = GameState::PREPARING;
-    UnfreezeStage();
+    stageFreeze.End();
     AdsManager::ins->hideBannerView(false);
 }
 
