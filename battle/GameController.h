@@ -91,7 +91,7 @@ public:
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
     void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
-    Event<Ref<BoxBase>> onTouchBox;           // each hit
+    Event<Ref<BoxBase>> onTouchBox;           // each hit, the opponent's, too
     Event<Ref<BoxBase>> onMissOrWrongTapBox;  // with none
 
     virtual void initGame(Shared<Song> song);
@@ -195,12 +195,13 @@ public:
     bool IsBoxTouchLine(const BoxBase& note) const;
     virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
+    // Each hit runs these three, the opponent's, too: isOpponent tells whose it is.
     virtual void TruePressButton(bool isOpponent);
     virtual void HandleTouchSuccessNote(BoxBase& note);
-    virtual void OnTouchedBox(BoxBase& note);
+    virtual void OnTouchedBox(BoxBase& note);  // the combo counts it by now
     virtual void MissNote(int lane, int damage, const std::string& tag);
-    virtual void MissPressButton(int lane, bool isSecondRow);
-    virtual void HandleMissNote(BoxBase& note) {}
+    virtual void MissPressButton(int lane, bool isSecondRow);  // a tap where no note is due
+    virtual void HandleMissNote(BoxBase& note) {}              // in place of MissNote, where two people play
     virtual void HandleHoldEnd(BoxBase& note) {}
 
     // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
