@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -67,6 +66,35 @@ void GameController::UseDifficulty(DifficultMode difficulty) {
 void GameController::LoadNoteTimeDelayConfig() {
     const bool isWireless = GameConstants::ADJUST_LATENCY_ENABLE >= 1 && Device::IsBluetoothAudioConnected();
     noteTimeDelay = SettingController::GetTimeNoteDelay(isWireless ? "bluetooth" : "");
+}
+
+// --- The intro
+
+void GameController::StartIntroAnimations() {
+    if (startAnimations.empty()) startAnimations = mapData->listStartAnimation;
+    if (GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY == 0 && !LevelController::ins->IsStoryMode()) ClearMapAnimations();
+    stageShow.Begin(startAnimations, [this] { OnStartAnimationsDone(); });
+}
+
+void GameController::ClearMapAnimations() {
+    DestroyStartAnimations();
+    for (auto* list : {&mapData->listStartAnimation, &mapData->listEndAnimation, &mapData->listLoseAnimation}) {
+        list->clear();
+    }
+}
+
+void GameController::DestroyStartAnimations() {
+    for (const auto& each : std::exchange(startAnimations, {})) {
+        if (each) each->Destroy();
+    }
+}
+
+void GameController::OnStartAnimationsDone() {
+    AudioManager2::Instance().StopBGM();
+    isReadyToStart = true;
+    mainCamera->ResetZoom();
+    DestroyStartAnimations();
+    if (!isGameStarted) startGame(1);
 }
 
 // --- From the count-in to the music
