@@ -48,8 +48,9 @@ enum class GameState {
 // line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
-// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending.
-// Bindings has what scene files can name.
+// What no mode replaces are parts with names of their own: NoteStream, Touches, StageShow and StageFreeze. The bodies
+// of the steps are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending. Bindings has what
+// scene files can name.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played
@@ -168,15 +169,15 @@ public:
     virtual bool HealsByLongNotes() const { return true; }
     // That it still has to go; while a finger is handled, from where it was when that did something.
     float DistanceToLine(const BoxBase& note) const;
-    virtual bool isTriggerPerfect(BoxBase& note);  // on or behind the line; the first time, all follows from that
+    bool isTriggerPerfect(BoxBase& note);  // on or behind the line; the first time, all follows from that
     virtual void OnBoxTriggerPrefectLine(BoxBase& note);
-    virtual bool IsBoxPassTouchArea(const BoxBase& note) const;
+    bool IsBoxPassTouchArea(const BoxBase& note) const;
     virtual const Object& GetBottom(bool isNoteDownToUp) const;  // the edge at which notes leave the screen
     bool isTriggerExitBottom1(const BoxBase& note) const;
     bool isTriggerEnterTop(const BoxBase& note) const;
     bool isTriggerEnterBottom1(const BoxBase& note) const;
     bool IsBoxTouchLine(const BoxBase& note) const;
-    virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
+    bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
     // Each hit runs these three, the opponent's, too: isOpponent tells whose it is.
     virtual void TruePressButton(bool isOpponent);
@@ -210,11 +211,10 @@ public:
     float screenScale = 1;  // how much more of the world's height is seen than the scene is made for
     virtual float GetTapHeight() const { return tTapArea->WorldPosition().y; }  // where the player's fingers are
     virtual void UpdateTapAreaPosition(float seconds);
-    void MeasureDistanceMoving();
     virtual float CalculateTapAreaPositionY() const;
     virtual void LoadTapAreaPositionConfig();
     void LoadNoteTimeDelayConfig();
-    virtual bool IsHasNoteDownToUp() const { return isNoteDownToUp || isTwoBopsterMode; }
+    bool IsHasNoteDownToUp() const { return isNoteDownToUp || isTwoBopsterMode; }
     virtual bool HasSecondTapArea() const { return isNoteDownToUp || isTwoBopsterMode; }
     virtual void ChangeTapArea(Object* tapArea);  // in the middle of a play, to a copy of this one
     virtual void SetTapAreaTransparent();
@@ -230,7 +230,7 @@ public:
     void ToggleTestGroupNoteStatus() {}
 
     // --- The stage, and what charts do with it
-    virtual void AddTick(MapData& stage);  // what moves on it follows the beat
+    void AddTick(MapData& stage);  // what moves on it follows the beat
     void RemoveTick(MapData& stage);
     // The song goes on at `next`: who sings there, and how its hits look, comes into mapData. The player's choices
     // stay.
@@ -257,8 +257,8 @@ public:
     void OnBtnClearWeekClick();
 
     // --- For makers. The first five play the same song again, in another mode.
-    virtual void DebugFreePlayGame();
-    virtual void DebugShootingGame();
+    void DebugFreePlayGame();
+    void DebugShootingGame();
     void DebugNoteUpGame();
     void DebugTwoBopsterGame();
     void DebugLandscapeGame();
@@ -279,62 +279,25 @@ protected:
     void LoadConfig();
     void UseDifficulty(DifficultMode difficulty);  // in this play only: in the menus, the player's choice stays
     virtual Routine LoadMapRoutine(Shared<Song> song);
-    Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
-    void PlaceIntroOfDownload(const Song& song);
     virtual void OnMapReady(MapData& stage) {}  // of the song; the player may yet have chosen another one to be shown
-    Routine UseChosenStage();
-    void RememberScoreText();
-    void ShowStage();
-    void FitStageToSong();
-    Routine UseChosenSong(Shared<Song> played);  // which it changes into that
     virtual void StartIntroAnimations();
     void ClearMapAnimations();  // the stage shows nothing before and after the song
-    void DestroyStartAnimations();
     void OnStartAnimationsDone();
     virtual Routine LoadPlayerCharacterRoutine(Ref<MapData> songStage);  // none unless the player has chosen another
-    Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
     virtual Routine ApplyCustomOpponent(Ref<MapData> songStage);
-    Routine LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
-                       Shared<SelectedCharacter> chosen);
-    void PrepareMusic(const Shared<Song>& played);
     virtual void ApplyCharacterSwap(const Song& song);
-    void ChangeSinger(Ref<Character>& place, const Ref<Character>& next, CharacterType side);
-    void PrepareChartSorting(LevelData& chart);
-    virtual Routine ApplyNoteSkin();
     virtual void SetUpTapAreas(const NoteThemeData* theme);  // without one, those of the stage
-    void PlaceTapAreasOfStage();
-    void PlaceTapAreasOfTheme(const NoteThemeData& theme);
-    Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
-    Object& CopyTapArea(const Object& area, float y);
-    void TintTapAreas(Color color);
     virtual void OnTapAreaChanged() {}
-    Routine LoadCustomTouchEffectRoutine();
     virtual Routine LoadCustomHealthBarRoutine(Ref<MapData> stage);
     virtual Routine ApplyCustomComboText(Ref<MapData> stage);
-    void ReplaceHealthBar(Object& part);
     virtual void ApplyCustomTimeBar();
-    void AddEventsOfStage();
-    virtual void SetUpCameraAndLayout();
     void FitScreen();  // also when a phone is unfolded, or a window changes its shape
     virtual void OnScreenSizeChanged(float oldSize, float newSize);  // of the camera
-    virtual void OnBannerSizeChanged();
-    void ResetPlayState();
-    void FinishLevel();
-    void FillPools();
-    virtual void FillNotePools();
-    void FillScoreTexts();
-    void FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
-                  MusicController::NoteLength length, float seconds);  // for the notes that come in such a time
     virtual void ResetPools(bool isHard);
+    virtual void FillNotePools();
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
     virtual void OnLevelLoaded() {}
-    void PlaceLostAnimation();
-    void OnMapNotFound(const Song& song);
-    void PlaceScoreBonusText(Object& text) const;
-
-    void StartCountdown(bool isPause);  // isPause: the play goes on after one
-    Routine BeginCountdown(bool isPause);
-    Routine CountdownToMusic(float seconds, bool isPause);
+    Routine CountdownToMusic(float seconds, bool isPause);  // isPause: the play goes on after one
     virtual void OnMusicStarted();
 
     // --- Notes, every frame (Notes). Where they are follows from the music and boxSpeed alone. After a change of
@@ -343,77 +306,116 @@ protected:
     virtual void ScrollNotes();
     virtual void RepositionNotes();
     void FollowMusic();
-    float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
+    void MeasureDistanceMoving();
+
+    // --- Hits (Score, TapArea)
+    TextScoreBonusEffect* TakeScoreText();
+    virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
+
+    // --- The end (Ending)
+    virtual void FinishSongAfterAnimations();
+    virtual void GoToWinResult();
+    virtual void ShowGameOver();
+    virtual void StoreResult(PlayResult result);
+    virtual void KeepWin();  // what a win brings is the player's at once
+    void FillMatchRecord();
+    virtual void RecordFinishedGame();  // for those who judge plays
+    virtual void PushFinishedActivity();
+    virtual void PushLostActivity();
+    void ReportProgressionComplete() const;
+    Shared<WayOut> EndPlay();  // takes it, if it is there, and all stands still
+
+    Shared<SongPlayRecord> matchRecorder;
+    bool isLevelLoaded = false;   // the last gate: everything is in place
+    bool isReadyToStart = false;  // the first: the intro is over; the second is MusicController::CanStartGame
+    bool isGameStarted = false;
+    bool isCountedIn = false;        // notes move since the last start: after a pause, they go on from there
+    StageShow stageShow{*this};      // the intro, and later the ending
+    StageFreeze stageFreeze{*this};  // in a pause, until the music goes on
+    std::vector<BoxBase*> touchCandidates;
+    int textEffectOrder = 120;  // each new text is drawn over the last
+    float unDyingUntilTime = 0;
+    Routine revivalRoutine;           // until the play goes on
+    bool isTutorialFinished = false;  // it leads home, not to the result
+
+private:
+    // --- Start (Loading)
+    Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
+    void PlaceIntroOfDownload(const Song& song);
+    void OnMapNotFound(const Song& song);
+    Routine UseChosenStage();
+    void RememberScoreText();
+    void PlaceScoreBonusText(Object& text) const;
+    void ShowStage();
+    void DestroyStartAnimations();
+    Routine UseChosenSong(Shared<Song> played);  // which it changes into that
+    void PrepareMusic(const Shared<Song>& played);
+    void PrepareChartSorting(LevelData& chart);
+    void FitStageToSong();
+    Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
+    Routine LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
+                       Shared<SelectedCharacter> chosen);
+    void ChangeSinger(Ref<Character>& place, const Ref<Character>& next, CharacterType side);
+    Routine ApplyNoteSkin();
+    void PlaceTapAreasOfStage();
+    void PlaceTapAreasOfTheme(const NoteThemeData& theme);
+    Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
+    Object& CopyTapArea(const Object& area, float y);
+    void TintTapAreas(Color color);
+    Routine LoadCustomTouchEffectRoutine();
+    void ReplaceHealthBar(Object& part);
+    void AddEventsOfStage();
+    void FinishLevel();
+    void PlaceLostAnimation();
+
+    // --- Start, and the screen (Flow)
+    void StartCountdown(bool isPause);
+    Routine BeginCountdown(bool isPause);
+    void SetUpCameraAndLayout();
+    void OnBannerSizeChanged();
+    void ResetPlayState();
+
+    // --- Notes and touches (Notes, Touch)
+    void FillPools();
+    void FillScoreTexts();
+    void FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
+                  MusicController::NoteLength length, float seconds);  // for the notes that come in such a time
     void ReturnNotes();
     void ReplayStage(float time) const;
     Routine OnceLoaded(Action change);
     void ChangeSpeedOver(float speed, float seconds);
-
+    float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
     bool HasPlayerNoteOnScreen() const;
     bool HasMissedNoteBelowLine() const;
 
     // --- Score and tap areas (Score, TapArea)
     void ApplyMiss(int lane, int damage, const std::string& tag);
     void ShowHit(BonusTextState state, const std::string& text);
-    virtual TextScoreBonusEffect* TakeScoreText();
     void MoveDecorations(Object& from, Object& to);  // all of a tap area but its targets
     void UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row);
     void FitNotesToLine();
-    virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
 
-    // --- The end (Ending)
-    virtual void FinishSongAfterAnimations();
-    virtual void GoToWinResult();
+    // --- The end, and the ways out (Ending)
     void ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
     void AppendAnimation(std::vector<Ref<Object>>& list, const char* path);  // a template
     Routine ReplayDeath();
     void StartLoseSequence();
     void FinishLoseSequence();
-    virtual void ShowGameOver();
     void ResumeAfterRevival();
-    virtual void StoreResult(PlayResult result);
-    virtual void KeepWin();  // what a win brings is the player's at once
-    virtual void GrantCoinBonus(PlayResult result);
-    void FillMatchRecord();
-    virtual void RecordFinishedGame();  // for those who judge plays
-    virtual void PushFinishedActivity();
-    virtual void PushLostActivity();
+    void GrantCoinBonus(PlayResult result);
     void ReportPlayStart() const;
     void ReportProgressionFail() const;
-    void ReportProgressionComplete() const;
-
-    // --- The ways out
-    Shared<WayOut> EndPlay();                                        // takes it, if it is there, and all stands still
     void PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way);  // in this scene, opened anew; home without a song
     void Leave(Shared<WayOut> way);
     void DebugPlayAs(GameMode mode);
 
-    // --- Start
-    Shared<SongPlayRecord> matchRecorder;
-    bool isLevelLoaded = false;   // the last gate: everything is in place
-    bool isReadyToStart = false;  // the first: the intro is over; the second is MusicController::CanStartGame
-    bool isGameStarted = false;
-    bool isCountedIn = false;  // notes move since the last start: after a pause, they go on from there
-    Routine countdownRoutine;  // done once the music plays
+    std::vector<Ref<Object>> startAnimations;        // the intro: that of the stage, or of its download
+    Routine countdownRoutine;                        // done once the music plays
     std::optional<DifficultMode> difficultyOfMenus;  // when the play uses another one
     float songStretch = 1;                           // how much longer the song is than that of the stage
     Shared<Asset> chosenComboText;                   // mapData->textScoreBonusEffect is in it
     Vector3 textEffectPosition, textEffectScale{1, 1, 1};
-    int textEffectOrder = 120;  // each new text is drawn over the last
-
-    // --- Clock and notes
-    float unDyingUntilTime = 0;
-    std::vector<BoxBase*> touchCandidates;
     Ref<BoxBase> lastHitBox;
-
-    // --- What the stage shows
-    std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
-    StageShow stageShow{*this};                // the intro, and later the ending
-    StageFreeze stageFreeze{*this};            // in a pause, until the music goes on
-
-    // --- The way out
-    Routine revivalRoutine;           // until the play goes on
-    bool isTutorialFinished = false;  // it leads home, not to the result
 };
 
 }  // namespace game

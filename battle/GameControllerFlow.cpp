@@ -97,6 +97,24 @@ void GameController::OnStartAnimationsDone() {
     if (!isGameStarted) startGame(1);
 }
 
+// --- Every frame
+
+void GameController::OnFrame() {
+    if (isLevelLoaded && mainCamera->HasNewShape()) FitScreen();
+    if (isPlaying()) {
+        preRollRemaining -= Time::Delta();
+        MoveNotes();
+        if (musicController->CheckEndSong()) EndSong();
+    }
+    if (isPlaying()) mainCamera->TurnWhenIdle();
+    const bool isHintShown = gameState == GameState::PAUSE_TUTORIAL && Time::Scale() > 0;  // 0: behind the pause screen
+    if (isPlaying() || isHintShown) HandleTouch();
+}
+
+void GameController::OnLateFrame() {
+    if (isPlaying() || gameState == GameState::PAUSE_TUTORIAL) mainCamera->FollowFocusObject();
+}
+
 // --- From the count-in to the music
 
 void GameController::startGame(int mode) {

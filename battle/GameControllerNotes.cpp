@@ -4,7 +4,6 @@
 #include "battle/GameController.h"
 #include "battle/effects/TouchEffect.h"
 #include "battle/events/DataEventHandler.h"
-#include "battle/events/EventHandler.h"
 #include "battle/events/TimeMusicTrigger.h"
 #include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/rules/NoteTiming.h"
@@ -18,21 +17,7 @@
 
 namespace game {
 
-void GameController::OnFrame() {
-    if (isLevelLoaded && mainCamera->HasNewShape()) FitScreen();
-    if (isPlaying()) {
-        preRollRemaining -= Time::Delta();
-        MoveNotes();
-        if (musicController->CheckEndSong()) EndSong();
-    }
-    if (isPlaying()) mainCamera->TurnWhenIdle();
-    const bool isHintShown = gameState == GameState::PAUSE_TUTORIAL && Time::Scale() > 0;  // 0: behind the pause screen
-    if (isPlaying() || isHintShown) HandleTouch();
-}
-
-void GameController::OnLateFrame() {
-    if (isPlaying() || gameState == GameState::PAUSE_TUTORIAL) mainCamera->FollowFocusObject();
-}
+// --- Every frame
 
 void GameController::MoveNotes() {
     FollowMusic();
