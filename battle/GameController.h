@@ -50,7 +50,7 @@ enum class GameState {
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
 // The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending.
-// Bindings has what scene files can name.
+// Bindings has what scene files can name. What is alike in all modes has classes of its own, such as StageShow.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played
