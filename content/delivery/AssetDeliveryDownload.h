@@ -12,7 +12,7 @@
 namespace game {
 
 // Brings the stage of a song onto the device: it comes with the game, as a download of its own, or in the pack of its
-// week. All is meant for the chosen difficulty.
+// week. All is meant for the difficulty of the play, but what is downloaded for later, for the player's own.
 class AssetDeliveryDownload : public Singleton<AssetDeliveryDownload> {
 public:
     bool useLocalTestBundles = false;  // packs are read from the installation
