@@ -425,14 +425,12 @@ void GameController::TintTapAreas(Color color) {
 // --- What else the player has chosen
 
 Routine GameController::LoadCustomTouchEffectRoutine() {
-    if (GameConstants::CUSTOM_TOUCH_EFFECT_ENABLE < 1) co_return;
     LoadedObjectResult chosen;
     co_yield Load(SelectedTouchEffectResource::Instance().GetCustomTouchEffect(), chosen);
     if (chosen.Object) noteTouchEffect = mapData->tapEffect = std::dynamic_pointer_cast<Template>(chosen.Object);
 }
 
 Routine GameController::ApplyCustomComboText(Ref<MapData> stage) {
-    if (GameConstants::CUSTOM_COMBO_TEXT_ENABLE < 1) co_return;
     LoadedObjectResult chosen;
     co_yield Load(SelectedComboTextResource::Instance().GetCustomComboText(), chosen);
     auto* text = chosen.Get<TextScoreBonusEffect>();
