@@ -89,9 +89,7 @@ void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tuto
         isTutorialFinished = true;
     }
     mainCamera->FocusCharacter(nullptr);
-    LeaveOutNeedlessTalk(list);
-    if (list.empty()) return (this->*next)();
-    ShowAnimations(list, [=, this] { (this->*next)(); }, EndAnimationSequence());
+    stageShow.Begin(list, [=, this] { (this->*next)(); });
 }
 
 void GameController::AppendAnimation(std::vector<Ref<Object>>& list, const char* path) {
@@ -102,7 +100,6 @@ void GameController::AppendAnimation(std::vector<Ref<Object>>& list, const char*
 
 void GameController::FinishSongAfterAnimations() {
     AudioManager2::Instance().StopBGM();
-    isReadyToStart = true;
     if (mapData->musicInst) AudioManager2::Instance().PlayBGMusicTemp(mapData->musicInst, true);
     ShowBanner();
     if (!TraitsOf(LevelController::ins->gameMode).hasAdvertBeforeResult) return GoToWinResult();
@@ -140,7 +137,6 @@ void GameController::StartLoseSequence() {
 
 void GameController::FinishLoseSequence() {
     AudioManager2::Instance().StopBGM();
-    isReadyToStart = true;
     if (isTutorialFinished) return GoToResultScreen(PlayResult::LOSE);
     ShowGameOver();
 }

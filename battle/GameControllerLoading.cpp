@@ -11,6 +11,7 @@
 #include "battle/hud/TapAreaController.h"
 #include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/stage/AllModLoader.h"
+#include "battle/stage/StageVideos.h"
 #include "battle/stage/TestMap.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
@@ -255,7 +256,6 @@ void GameController::ShowStage() {
     }
     SceneLoading::Instance().EndLoading();
     StartIntroAnimations();
-    if (startAnimations.empty()) OnStartAnimationsDone();
 }
 
 // --- The song
@@ -498,7 +498,7 @@ void GameController::FinishLevel() {
     }
     healthBar->onDie.Add(*this, &GameController::PreGameOver);
     ApplyCustomTimeBar();
-    StartRoutine(PlayMapVideosRoutine());
+    StartRoutine(PreloadVideosOf(*mapData));
 
     SetUpCameraAndLayout();
     MeasureDistanceMoving();

@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 
+#include "content/GameStatic.h"
 #include "content/ModeTraits.h"
 #include "content/UpperRooms.h"
 #include "core/CommonUtils.h"
@@ -76,7 +77,9 @@ bool LevelController::HasLuckyStarBoostItem() const {
 }
 
 std::string LevelController::GetSongIdKey(const std::string& songId) const {
-    return std::string(TraitsOf(gameMode).keyPrefix) + songId;
+    if (gameMode == GameMode::FreePlayShottingGame) return GameStatic::MakeKeyForShottingGameMode(songId);
+    if (gameMode == GameMode::SkylaneFreePlay) return GameStatic::MakeKeyForSkylaneMode(songId);
+    return songId;
 }
 
 std::string LevelController::GetSceneGameName() {

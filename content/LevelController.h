@@ -85,7 +85,7 @@ public:
     bool IsIgnoreHealthChangeFromTool() const;
     bool HasGhostTappingItem() const;
     bool HasLuckyStarBoostItem() const;
-    std::string GetSongIdKey(const std::string& songId) const;  // of its scores in this mode
+    std::string GetSongIdKey(const std::string& songId) const;  // as older versions stored it
     static std::string GetSceneGameName();                      // the scene that plays the current mode
     static std::string GetSceneGameChallengeName();
     std::string GetSelectionScene() const;  // where the player chose it: that of the week event, or of the mode

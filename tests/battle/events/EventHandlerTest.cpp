@@ -104,20 +104,23 @@ TEST(EventHandler, FiresLaterWhateverIsAddedMeanwhileButNotOnceItIsGone) {
     EXPECT_FALSE(EventHandler::ins);
 }
 
-TEST(EventHandler, LeavesEventsOfTheChartToTheControllerIfThereIsOne) {
+TEST(EventHandler, EventsOfTheChartHappenOnlyInAPlay) {
     Game game;
     auto& events = Object::Create("events").Add<EventHandler>();
-    events.AppendNoteEventListener({Item(DATA_MUSIC_TRIGGER, 0, "Lyric"), Item(DATA_MUSIC_TRIGGER, 1, "Zoom")});
+    events.AppendNoteEventListener({Item(DATA_MUSIC_TRIGGER, 0, "first"), Item(DATA_MUSIC_TRIGGER, 1, "second")});
+    std::vector<std::string> seen;
+    for (NoteEventItem& item : events.noteEvents) item.onTrigger.Add(events, [&] { seen.push_back(item.eventName); });
     events.noteEvents.back().delayTime = 0.5f;
-    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0))) << "nobody plays";
+    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0)));
+    EXPECT_THAT(seen, IsEmpty()) << "nobody plays";
 
-    const auto& play = Object::Create("play").Add<Play>();
+    Object::Create("play").Add<Play>();
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(1)));
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0)));
     EXPECT_FALSE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(2)));
-    EXPECT_THAT(play.seen, ElementsAre("Lyric"));
+    EXPECT_THAT(seen, ElementsAre("first"));
     game.Step(2, 0.5f);
-    EXPECT_THAT(play.seen, ElementsAre("Lyric", "Zoom"));
+    EXPECT_THAT(seen, ElementsAre("first", "second"));
 }
 
 TEST(NoteEventData, IsDueAtATimeOrAtAStepOrABeat) {
