@@ -84,7 +84,7 @@ struct NoteEventItem : EventItem {
     NoteEventItem(int id, std::string tag, std::string event, std::string data1, std::string data2, std::string data3,
                   bool mustHit, float startTime, NoteEventKind kind, int step, int beat);  // the event names its type
 
-    void PrepareFor(std::string_view attribute);
+    void PrepareFor(std::string_view attribute);  // sets the defaults that come with a triggerType
 
     // Keep the moments in order, each once. One before the start is none.
     void AddStartTime(float time);
