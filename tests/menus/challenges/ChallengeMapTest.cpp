@@ -138,6 +138,7 @@ TEST_F(ChallengeMap, LeadsIntoThePlayOfAGoal) {
 TEST_F(ChallengeMap, LeavesThePlayersDifficultyAloneWhenTheSongCannotBeDownloaded) {
     Open();
     level.GetSong("s")->isIncludeInBuild = false;
+    level.chosenDifficulty = DifficultMode::easy;
     TapGoalOf("a");
     Panel().OnPlayButtonClicked();
     Wait(1);
@@ -145,7 +146,7 @@ TEST_F(ChallengeMap, LeavesThePlayersDifficultyAloneWhenTheSongCannotBeDownloade
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
     const SelectMode& next = Object::Create("Choice").Add<SelectMode>();
     game.Step();
-    EXPECT_EQ(next.currentDifficultMode, DifficultMode::normal) << "not that of the goal";
+    EXPECT_EQ(next.currentDifficultMode, DifficultMode::easy) << "not that of the goal";
 }
 
 TEST_F(ChallengeMap, AsksForAnAdvertWhereOneHasPassedTheGoal) {
