@@ -25,7 +25,6 @@
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/animation/Figure.h"
 #include "engine/draw/Picture.h"
-#include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
