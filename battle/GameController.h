@@ -286,7 +286,6 @@ protected:
     // --- Start, in this order (Flow, Loading)
     virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
     void LoadConfig();
-    void UseDifficulty(DifficultMode difficulty);  // in this play only: in the menus, the player's choice stays
     virtual Routine LoadMapRoutine(Shared<Song> song);
     Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
     void PlaceIntroOfDownload(const Song& song);
@@ -430,10 +429,9 @@ protected:
     bool isLevelLoaded = false;   // the last gate: everything is in place
     bool isReadyToStart = false;  // the first: the intro is over; the second is MusicController::CanStartGame
     bool isGameStarted = false;
-    bool isCountedIn = false;  // notes move since the last start: after a pause, they go on from there
-    Routine countdownRoutine;  // done once the music plays
-    std::optional<DifficultMode> difficultyOfMenus;  // when the play uses another one
-    float songStretch = 1;                           // how much longer the song is than that of the stage
+    bool isCountedIn = false;          // notes move since the last start: after a pause, they go on from there
+    Routine countdownRoutine;          // done once the music plays
+    float songStretch = 1;             // how much longer the song is than that of the stage
     std::optional<Color> noteColor;    // the player's choice for the usual notes, which get it as they are made,
     Shared<Template> noteTouchEffect;  // and this, too
     Shared<Asset> chosenComboText;     // mapData->textScoreBonusEffect is in it
