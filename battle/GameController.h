@@ -277,7 +277,6 @@ protected:
     // --- Start, in this order (Flow, Loading)
     virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
     void LoadConfig();
-    void UseDifficulty(DifficultMode difficulty);  // in this play only: in the menus, the player's choice stays
     virtual Routine LoadMapRoutine(Shared<Song> song);
     virtual void OnMapReady(MapData& stage) {}  // of the song; the player may yet have chosen another one to be shown
     virtual void StartIntroAnimations();
@@ -409,11 +408,10 @@ private:
     void Leave(Shared<WayOut> way);
     void DebugPlayAs(GameMode mode);
 
-    std::vector<Ref<Object>> startAnimations;        // the intro: that of the stage, or of its download
-    Routine countdownRoutine;                        // done once the music plays
-    std::optional<DifficultMode> difficultyOfMenus;  // when the play uses another one
-    float songStretch = 1;                           // how much longer the song is than that of the stage
-    Shared<Asset> chosenComboText;                   // mapData->textScoreBonusEffect is in it
+    std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
+    Routine countdownRoutine;                  // done once the music plays
+    float songStretch = 1;                     // how much longer the song is than that of the stage
+    Shared<Asset> chosenComboText;             // mapData->textScoreBonusEffect is in it
     Vector3 textEffectPosition, textEffectScale{1, 1, 1};
     Ref<BoxBase> lastHitBox;
 };

@@ -30,7 +30,6 @@ namespace game {
 namespace {
 
 constexpr float revivalDelay = 0.5f;
-constexpr const char* latencyDialogKey = "is-show-dialog-adjust-latency-audio";
 
 // Under which a play is counted.
 std::string Progression() {
@@ -65,9 +64,9 @@ void GameController::EndSong() {
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
                         songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog() &&
                         !level.isSwapCharacter;  // who has beaten the heroine is told nothing, this time
-    if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
+    if (!PlayerSaveData::isTutorialPlay && isLate && !PlayerSaveData::IsShowDialogAdjustLatencyAudio()) {
         AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
-        Preferences::SetInt(latencyDialogKey, 1);
+        PlayerSaveData::SetShowDialogAdjustLatencyAudio(true);
     }
     const bool isStoryOver = level.IsClearWeek() && !level.isTryWeek && level.GetNextWeekId(level.currentWeek).empty();
     if (isStoryOver) AppendAnimation(mapData->listEndAnimation, "maps/StoryEnd");

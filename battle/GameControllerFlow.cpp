@@ -58,11 +58,6 @@ void GameController::LoadConfig() {
     LoadNoteTimeDelayConfig();
 }
 
-void GameController::UseDifficulty(DifficultMode difficulty) {
-    const DifficultMode last = std::exchange(LevelController::ins->gameDifficultMode, difficulty);
-    if (!difficultyOfMenus) difficultyOfMenus = last;
-}
-
 void GameController::LoadNoteTimeDelayConfig() {
     const bool isWireless = GameConstants::ADJUST_LATENCY_ENABLE >= 1 && Device::IsBluetoothAudioConnected();
     noteTimeDelay = SettingController::GetTimeNoteDelay(isWireless ? "bluetooth" : "");
@@ -253,7 +248,6 @@ void GameController::ResetPlayState() {
 void GameController::OnDestroy() {
     if (musicController) musicController->Dispose();
     Time::SetScale(1);  // it may be left in slow motion
-    if (difficultyOfMenus && LevelController::ins) LevelController::ins->gameDifficultMode = *difficultyOfMenus;
 }
 
 }  // namespace game

@@ -45,10 +45,10 @@ void LevelController::HandOverCatalogues(LevelController& other) const {
 
 // The remote value may come late. What the player has chosen stays, and so does the difficulty of a running play.
 void LevelController::ApplyDefaultDifficulty() {
-    if (gameDifficultMode != defaultDifficulty_ || Scenes::Find<IRunningGame>()) return;
+    if (chosenDifficulty != defaultDifficulty_ || Scenes::Find<IRunningGame>()) return;
     defaultDifficulty_ = static_cast<DifficultMode>(
         std::clamp(GameConstants::DEFAULT_DIFFICULTY, 0, static_cast<int>(DifficultMode::hell)));
-    gameDifficultMode = defaultDifficulty_;
+    chosenDifficulty = gameDifficultMode = defaultDifficulty_;
 }
 
 // --- The mode, and what it allows

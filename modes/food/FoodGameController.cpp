@@ -54,7 +54,7 @@ void FoodGameController::initGame(Shared<Song>) {
 // Without songs, the dish stays closed.
 void FoodGameController::AssignDish(Disk& dish) {
     dish.song = PickSong();
-    UseDifficulty(static_cast<DifficultMode>(dishCounter++ % 3));
+    LevelController::ins->gameDifficultMode = static_cast<DifficultMode>(dishCounter++ % 3);
     dish.onClick = [this](Disk& tapped) { OnDiskClicked(tapped); };
 }
 

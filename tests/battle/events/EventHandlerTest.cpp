@@ -33,8 +33,8 @@ const World::Files stage = {{"maps/night.xml", R"xml(<object name="Night"><Stage
     <item eventType="GENERATE_NOTE" noteID="1" noteTag="ghost" onTrigger="See('ghost')" ignoreGenerateNote="true"/>
     <item eventType="GENERATE_NOTE" noteID="1" onTrigger="See('shown')"/>
     <item eventType="NONE" noteID="-2" onTrigger="See('never')"/>
-    <item eventType="DATA_MUSIC_TRIGGER" noteID="-1" noteTag="intro" mustHitSection="true" startTimes="4.5, 9"
-          triggerType="Lyric" mappingEventData2="Ready?"/>
+    <item noteID="3" mustHitSection="false" noteTag="old" triggerType="Lyric"/>
+    <item noteTag="intro" startTimes="4.5, 9" triggerType="Lyric" mappingEventData2="Ready?"/>
 </items></Stage></object>)xml"}};
 
 Stage& OpenStage() { return *Instantiate(Resources::Load<Template>("maps/night")->Root()).Get<Stage>(); }
@@ -73,6 +73,16 @@ TEST(EventHandler, AStageSaysWhenAnEventOfTheChartIsDue) {
     EXPECT_THAT(event.startTimes, ElementsAre(4.5f, 9));
     EXPECT_EQ(event.triggerType, NoteTriggerType::Lyric);
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST(EventHandler, AnEventOfTheChartNeedsOnlyItsTag) {
+    const Game game(stage);
+    auto& events = Object::Create("events").Add<EventHandler>();
+    events.AppendNoteEventListener(OpenStage().items);
+    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(-1, "intro")));
+    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(3, "old", false)))
+        << "what is said counts, before or after";
+    EXPECT_FALSE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(-1, "old")));
 }
 
 TEST(EventHandler, FiresLaterWhateverIsAddedMeanwhileButNotOnceItIsGone) {
