@@ -48,9 +48,9 @@ enum class GameState {
 // line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
-// What no mode replaces are parts with names of their own: NoteStream, Touches, StageShow and StageFreeze. The bodies
-// of the steps are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending. Bindings has what
-// scene files can name.
+// What is alike in all modes has classes of its own: NoteStream, Touches, StageShow and StageFreeze. The bodies of the
+// steps are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending. Bindings has what scene
+// files can name.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played

@@ -30,10 +30,10 @@ public:
     }
     float Delay() const { return delay_; }  // seconds of the music since that happened which is handled now
 
-    // What lies over the notes keeps fingers from them: those on it hit and hold none, and let go of none.
-    void PushObjectPreventTouchDown(Object* object);
+    // What lies over the notes can keep fingers from them, at most until none is on the screen.
+    void PushObjectPreventTouchDown(Object* object);  // on this, they hit and hold nothing
     void RemoveObjectPreventTouchDown(Object* object);
-    void PushObjectPreventTouchUp(Object* object);  // until no finger is on the screen
+    void PushObjectPreventTouchUp(Object* object);  // lifted from this, they let go of nothing
     void RemoveObjectPreventTouchUp(Object* object);
 
 private:
