@@ -29,6 +29,7 @@ void LevelController::OnCreate() {
     PrepareListSong();
     ConvertHighScoreOldToNew();
     ApplyDefaultDifficulty();
+    gameDifficultMode = chosenDifficulty;
     if (!RemoteConfig::ins) return;
     RemoteConfig::ins->onRemoteConfigLoad.Add(*this, [this] {
         PrepareListSong();
@@ -43,12 +44,12 @@ void LevelController::HandOverCatalogues(LevelController& other) const {
     if (!other.songData && songData) other.PrepareListSong(songData);
 }
 
-// The remote value may come late. What the player has chosen stays, and so does the difficulty of a running play.
+// The remote value may come late. What the player has chosen stays, and who plays has chosen. The difficulty of a play
+// is never touched: its stage may be on the way, or the next song of its week.
 void LevelController::ApplyDefaultDifficulty() {
     if (chosenDifficulty != defaultDifficulty_ || Scenes::Find<IRunningGame>()) return;
-    defaultDifficulty_ = static_cast<DifficultMode>(
+    chosenDifficulty = defaultDifficulty_ = static_cast<DifficultMode>(
         std::clamp(GameConstants::DEFAULT_DIFFICULTY, 0, static_cast<int>(DifficultMode::hell)));
-    chosenDifficulty = gameDifficultMode = defaultDifficulty_;
 }
 
 // --- The mode, and what it allows

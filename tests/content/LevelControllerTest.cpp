@@ -230,13 +230,13 @@ TEST_F(Levels, ALateDefaultDifficultyOverridesNeitherAPlayNorAChoice) {
     EXPECT_EQ(level.gameDifficultMode, DifficultMode::normal);
     EXPECT_EQ(level.chosenDifficulty, DifficultMode::normal);
     play.DestroyNow();
-    LoadRemoteValues();
-    EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
-    EXPECT_EQ(level.chosenDifficulty, DifficultMode::hard);
-    level.chosenDifficulty = level.gameDifficultMode = DifficultMode::easy;  // and now the stage is downloaded
+    level.gameDifficultMode = DifficultMode::easy;  // that of an event, whose stage is downloaded now
     LoadRemoteValues();
     EXPECT_EQ(level.gameDifficultMode, DifficultMode::easy);
-    EXPECT_EQ(level.chosenDifficulty, DifficultMode::easy);
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::hard);
+    level.chosenDifficulty = DifficultMode::normal;
+    LoadRemoteValues();
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::normal);
 }
 
 TEST_F(Levels, ANewerCatalogueKeepsTheCurrentSong) {
