@@ -66,9 +66,11 @@ TEST_F(Menus, LeadIntoASongAtTheFirstStart) {
     LevelController::ins->UpdateListSong();
     OpenHome();
     EXPECT_TRUE(PlayerSaveData::isTutorialPlay);
+    LevelController::ins->chosenDifficulty = DifficultMode::easy;  // by a default that came late
     Scenes::Find<HomeController>()->EnterGame();
     game.Step(2);
     EXPECT_EQ(Scenes::ActiveName(), "Game");
+    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
     OpenHome();
     Scenes::Find<HomeController>()->EnterGame();
     game.Step(2);
