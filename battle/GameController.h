@@ -14,6 +14,8 @@
 #include "battle/notes/BoxBase.h"
 #include "battle/rules/SpawnRules.h"
 #include "battle/stage/MapData.h"
+#include "battle/stage/StageFreeze.h"
+#include "battle/stage/StageShow.h"
 #include "common/SceneController.h"
 #include "content/UpperRooms.h"
 #include "content/cosmetics/NoteThemes.h"
@@ -24,12 +26,10 @@
 namespace game {
 
 class GameUI;
-class InGameAnimationControl;
 class MusicTimeBar;
 class TapAreaController;
 class TextScoreBonusEffect;
 class TouchEffect;
-class YoutubeVideoPlayer;
 
 enum class GameState {
     PREPARING = 0,  // the stage comes up, or the count-in runs
@@ -49,8 +49,8 @@ enum class GameState {
 // line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
-// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea, Stage and Ending.
-// Bindings has what scene files can name.
+// The bodies are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending.
+// Bindings has what scene files can name. What is alike in all modes has classes of its own, such as StageShow.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played
@@ -85,12 +85,13 @@ public:
     std::string songID;
     bool isDataSwap = false;      // the chart has the sides exchanged
     bool isUseCustomMap = false;  // on a stage that the player has chosen
+    std::string customMapId;      // of the song that it is made for
     bool isPlaying() const override { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
     void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
-    Event<Ref<BoxBase>> onTouchBox;           // each hit
+    Event<Ref<BoxBase>> onTouchBox;           // each hit, the opponent's, too
     Event<Ref<BoxBase>> onMissOrWrongTapBox;  // with none
 
     virtual void initGame(Shared<Song> song);
@@ -101,8 +102,8 @@ public:
     virtual void ResumeGame();  // counts in again
     void PauseTutorial();
     void ResumeTutorial();
-    virtual void SkipAnimation();  // what the stage shows before or after the song, as far as that may be skipped
-    void SkipAnimationOld();       // all of it
+    void SkipAnimation() { stageShow.Skip(); }  // of the intro or the ending, all that may be skipped
+    void SkipAnimationOld() { stageShow.SkipAll(); }
 
     // --- Score and health
     int score = 0, combo = 0;
@@ -194,12 +195,13 @@ public:
     bool IsBoxTouchLine(const BoxBase& note) const;
     virtual bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
+    // Each hit runs these three, the opponent's, too: isOpponent tells whose it is.
     virtual void TruePressButton(bool isOpponent);
     virtual void HandleTouchSuccessNote(BoxBase& note);
-    virtual void OnTouchedBox(BoxBase& note);
+    virtual void OnTouchedBox(BoxBase& note);  // the combo counts it by now
     virtual void MissNote(int lane, int damage, const std::string& tag);
-    virtual void MissPressButton(int lane, bool isSecondRow);
-    virtual void HandleMissNote(BoxBase& note) {}
+    virtual void MissPressButton(int lane, bool isSecondRow);  // a tap where no note is due
+    virtual void HandleMissNote(BoxBase& note) {}              // in place of MissNote, where two people play
     virtual void HandleHoldEnd(BoxBase& note) {}
 
     // --- Touches. What lies over the notes can keep them from it, as long as a finger is on it.
@@ -243,8 +245,6 @@ public:
     // stay.
     void TakeOver(MapData& next);
     void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
-    virtual void HandleEvent(ZRB::NoteEventItem& item);
-    void ResetNoteEvents();  // nothing happens any more when notes are hit or missed
 
     // --- The end, and the ways out
     void EndSong();
@@ -286,7 +286,6 @@ protected:
     // --- Start, in this order (Flow, Loading)
     virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
     void LoadConfig();
-    void UseDifficulty(DifficultMode difficulty);  // in this play only: in the menus, the player's choice stays
     virtual Routine LoadMapRoutine(Shared<Song> song);
     Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
     void PlaceIntroOfDownload(const Song& song);
@@ -297,7 +296,9 @@ protected:
     void FitStageToSong();
     Routine UseChosenSong(Shared<Song> played);  // which it changes into that
     virtual void StartIntroAnimations();
-    virtual void OnStartAnimationsDone();
+    void ClearMapAnimations();  // the stage shows nothing before and after the song
+    void DestroyStartAnimations();
+    void OnStartAnimationsDone();
     virtual Routine LoadPlayerCharacterRoutine(Ref<MapData> songStage);  // none unless the player has chosen another
     Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
     virtual Routine ApplyCustomOpponent(Ref<MapData> songStage);
@@ -344,9 +345,6 @@ protected:
     Routine BeginCountdown(bool isPause);
     Routine CountdownToMusic(float seconds, bool isPause);
     virtual void OnMusicStarted();
-    const Object* AllOfStage() const;
-    void FreezeStage();
-    void UnfreezeStage();
 
     // --- Notes, every frame (Notes). Where they are follows from the music and boxSpeed alone. After a change of
     // those, of timeMoving or of preRollRemaining, RepositionNotes puts all notes in their places.
@@ -399,20 +397,6 @@ protected:
     void FitNotesToLine();
     virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
 
-    // --- What a stage shows before and after the song (Stage). `next` follows once, also when the player skips it.
-    void ShowAnimations(const std::vector<Ref<Object>>& list, Action next, Routine sequence);
-    virtual Routine PlayStartAnimationsRoutine();
-    Routine EndAnimationSequence();  // of a song that is won or lost
-    Routine PlayAnimationList();
-    Routine PlayAnimationObject(Ref<Object> shown);  // only once
-    Routine RemainingAnimationSequence();            // after a skip
-    void FinishAnimations();
-    Routine PlayMapVideosRoutine();
-    void ClearMapAnimations();
-    void LeaveOutNeedlessTalk(std::vector<Ref<Object>>& list) const;
-    std::string TalkOf(const Ref<Object>& shown) const;  // empty when nothing is said
-    void DestroyStartAnimations();
-
     // --- The end (Ending)
     virtual void FinishSongAfterAnimations();
     virtual void GoToWinResult();
@@ -445,11 +429,9 @@ protected:
     bool isLevelLoaded = false;   // the last gate: everything is in place
     bool isReadyToStart = false;  // the first: the intro is over; the second is MusicController::CanStartGame
     bool isGameStarted = false;
-    bool isCountedIn = false;  // notes move since the last start: after a pause, they go on from there
-    Routine countdownRoutine;  // done once the music plays
-    std::optional<DifficultMode> difficultyOfMenus;  // when the play uses another one
-    std::string customMapId;                         // of the song whose stage the player has chosen
-    float songStretch = 1;                           // how much longer the song is than that of the stage
+    bool isCountedIn = false;          // notes move since the last start: after a pause, they go on from there
+    Routine countdownRoutine;          // done once the music plays
+    float songStretch = 1;             // how much longer the song is than that of the stage
     std::optional<Color> noteColor;    // the player's choice for the usual notes, which get it as they are made,
     Shared<Template> noteTouchEffect;  // and this, too
     Shared<Asset> chosenComboText;     // mapData->textScoreBonusEffect is in it
@@ -472,12 +454,9 @@ protected:
     Ref<BoxBase> lastTouchedBox, lastHitBox;
 
     // --- What the stage shows
-    std::vector<Ref<Object>> startAnimations, currentAnimationList;
-    Routine animationRoutine;
-    Action onSkipAnimation;  // what follows the list that is shown now
-    Ref<YoutubeVideoPlayer> playingVideo;
-    std::vector<std::pair<Ref<Animated>, float>> pausedSpeeds;
-    std::vector<Ref<VideoPlayer>> pausedFilms;
+    std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
+    StageShow stageShow{*this};                // the intro, and later the ending
+    StageFreeze stageFreeze{*this};            // in a pause, until the music goes on
 
     // --- The way out
     Routine revivalRoutine;           // until the play goes on

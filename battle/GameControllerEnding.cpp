@@ -30,7 +30,6 @@ namespace game {
 namespace {
 
 constexpr float revivalDelay = 0.5f;
-constexpr const char* latencyDialogKey = "is-show-dialog-adjust-latency-audio";
 
 // Under which a play is counted.
 std::string Progression() {
@@ -65,9 +64,9 @@ void GameController::EndSong() {
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
                         songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog() &&
                         !level.isSwapCharacter;  // who has beaten the heroine is told nothing, this time
-    if (!PlayerSaveData::isTutorialPlay && isLate && Preferences::GetInt(latencyDialogKey) != 1) {
+    if (!PlayerSaveData::isTutorialPlay && isLate && !PlayerSaveData::IsShowDialogAdjustLatencyAudio()) {
         AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
-        Preferences::SetInt(latencyDialogKey, 1);
+        PlayerSaveData::SetShowDialogAdjustLatencyAudio(true);
     }
     const bool isStoryOver = level.IsClearWeek() && !level.isTryWeek && level.GetNextWeekId(level.currentWeek).empty();
     if (isStoryOver) AppendAnimation(mapData->listEndAnimation, "maps/StoryEnd");
@@ -90,9 +89,7 @@ void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tuto
         isTutorialFinished = true;
     }
     mainCamera->FocusCharacter(nullptr);
-    LeaveOutNeedlessTalk(list);
-    if (list.empty()) return (this->*next)();
-    ShowAnimations(list, [=, this] { (this->*next)(); }, EndAnimationSequence());
+    stageShow.Begin(list, [=, this] { (this->*next)(); });
 }
 
 void GameController::AppendAnimation(std::vector<Ref<Object>>& list, const char* path) {
@@ -103,7 +100,6 @@ void GameController::AppendAnimation(std::vector<Ref<Object>>& list, const char*
 
 void GameController::FinishSongAfterAnimations() {
     AudioManager2::Instance().StopBGM();
-    isReadyToStart = true;
     if (mapData->musicInst) AudioManager2::Instance().PlayBGMusicTemp(mapData->musicInst, true);
     ShowBanner();
     if (!TraitsOf(LevelController::ins->gameMode).hasAdvertBeforeResult) return GoToWinResult();
@@ -141,7 +137,6 @@ void GameController::StartLoseSequence() {
 
 void GameController::FinishLoseSequence() {
     AudioManager2::Instance().StopBGM();
-    isReadyToStart = true;
     if (isTutorialFinished) return GoToResultScreen(PlayResult::LOSE);
     ShowGameOver();
 }

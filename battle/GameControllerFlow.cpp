@@ -1,11 +1,9 @@
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/items/LuckyItemManager.h"
-#include "battle/music/YoutubeVideoPlayer.h"
 #include "battle/tutorial/TutorialController.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
@@ -13,7 +11,6 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
-#include "engine/draw/Particles.h"
 #include "engine/services/Device.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -61,14 +58,38 @@ void GameController::LoadConfig() {
     LoadNoteTimeDelayConfig();
 }
 
-void GameController::UseDifficulty(DifficultMode difficulty) {
-    const DifficultMode last = std::exchange(LevelController::ins->gameDifficultMode, difficulty);
-    if (!difficultyOfMenus) difficultyOfMenus = last;
-}
-
 void GameController::LoadNoteTimeDelayConfig() {
     const bool isWireless = GameConstants::ADJUST_LATENCY_ENABLE >= 1 && Device::IsBluetoothAudioConnected();
     noteTimeDelay = SettingController::GetTimeNoteDelay(isWireless ? "bluetooth" : "");
+}
+
+// --- The intro
+
+void GameController::StartIntroAnimations() {
+    if (startAnimations.empty()) startAnimations = mapData->listStartAnimation;
+    if (GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY == 0 && !LevelController::ins->IsStoryMode()) ClearMapAnimations();
+    stageShow.Begin(startAnimations, [this] { OnStartAnimationsDone(); });
+}
+
+void GameController::ClearMapAnimations() {
+    DestroyStartAnimations();
+    for (auto* list : {&mapData->listStartAnimation, &mapData->listEndAnimation, &mapData->listLoseAnimation}) {
+        list->clear();
+    }
+}
+
+void GameController::DestroyStartAnimations() {
+    for (const auto& each : std::exchange(startAnimations, {})) {
+        if (each) each->Destroy();
+    }
+}
+
+void GameController::OnStartAnimationsDone() {
+    AudioManager2::Instance().StopBGM();
+    isReadyToStart = true;
+    mainCamera->ResetZoom();
+    DestroyStartAnimations();
+    if (!isGameStarted) startGame(1);
 }
 
 // --- From the count-in to the music
@@ -127,7 +148,7 @@ void GameController::OnMusicStarted() {
         LuckyItemManager::ins->GenerateLuckyItem(LuckyItemType::LuckyStarItemBoost);
         ActiveBoosts::isLuckyStarBoost = false;
     }
-    UnfreezeStage();
+    stageFreeze.End();
 }
 
 // --- Pauses
@@ -136,7 +157,7 @@ void GameController::PauseGame() {
     if (isPreparing() || isPlaying()) gameState = GameState::PAUSE;
     musicController->PauseMusic();
     mainCamera->StopShaking();
-    FreezeStage();
+    stageFreeze.Begin();
 }
 
 void GameController::ResumeGame() {
@@ -152,7 +173,7 @@ void GameController::ResumeGame() {
         }
     }
     const bool isCountingIn = isPreparing() && !countdownRoutine.IsDone();
-    if (!isCountingIn) UnfreezeStage();  // the intro, a hint or the ending goes on at once
+    if (!isCountingIn) stageFreeze.End();  // the intro, a hint or the ending goes on at once
     if (AdsManager::ins) AdsManager::ins->hideBannerView(false);
 }
 
@@ -166,47 +187,6 @@ void GameController::ResumeTutorial() {
     if (gameState != GameState::PAUSE_TUTORIAL) return;
     gameState = GameState::PLAYING;
     if (countdownRoutine.IsDone()) musicController->PlayMusic();  // else it is still to begin
-}
-
-// With the intro of a download, which stands beside the stage.
-const Object* GameController::AllOfStage() const {
-    if (background) return background.Get();
-    return mapData ? &mapData->object() : nullptr;
-}
-
-void GameController::FreezeStage() {
-    const Object* stage = AllOfStage();
-    if (!stage) return;
-    for (auto* video : stage->GetAllInChildren<YoutubeVideoPlayer>()) video->Pause();
-    for (auto* moving : stage->GetAllInChildren<Animated>(Search::IncludeInactive)) {
-        const auto isKnown = [&](const auto& paused) { return paused.first == moving; };
-        if (std::ranges::none_of(pausedSpeeds, isKnown)) pausedSpeeds.emplace_back(moving, moving->speed);
-        moving->speed = 0;
-    }
-    for (auto* particles : stage->GetAllInChildren<Particles>(Search::IncludeInactive)) particles->isPaused = true;
-    const auto* ofMusic = mapData ? mapData->videoPlayer.Get() : nullptr;  // stops and goes on with it
-    for (auto* film : stage->GetAllInChildren<VideoPlayer>()) {
-        if (film == ofMusic || !film->IsPlaying()) continue;
-        film->Pause();
-        pausedFilms.emplace_back(film);
-    }
-}
-
-void GameController::UnfreezeStage() {
-    for (const auto& [moving, speed] : std::exchange(pausedSpeeds, {})) {
-        if (moving) moving->speed = speed;
-    }
-    for (const auto& film : std::exchange(pausedFilms, {})) {
-        if (film) film->Play();
-    }
-    const Object* stage = AllOfStage();
-    if (!stage) return;
-    for (auto* particles : stage->GetAllInChildren<Particles>(Search::IncludeInactive)) particles->isPaused = false;
-    const auto videos = stage->GetAllInChildren<YoutubeVideoPlayer>();
-    const auto played = std::ranges::find_if(videos, [this](const auto* video) {
-        return video->isPlayed && video != musicController->musicPlayer.Get();  // which goes on when the play does
-    });
-    if (played != videos.end()) (*played)->Play();
 }
 
 // --- The screen
@@ -251,7 +231,6 @@ void GameController::ResetPlayState() {
 void GameController::OnDestroy() {
     if (musicController) musicController->Dispose();
     Time::SetScale(1);  // it may be left in slow motion
-    if (difficultyOfMenus && LevelController::ins) LevelController::ins->gameDifficultMode = *difficultyOfMenus;
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "battle/hud/TapAreaController.h"
 #include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/stage/AllModLoader.h"
+#include "battle/stage/StageVideos.h"
 #include "battle/stage/TestMap.h"
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
@@ -24,7 +25,6 @@
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/animation/Figure.h"
 #include "engine/draw/Picture.h"
-#include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
@@ -33,9 +33,6 @@
 
 namespace game {
 namespace {
-
-constexpr std::string_view opponentKey = "OP-InUseCharacter", songKey = "SONG-InUseCharacter";
-constexpr std::string_view defaultSong = "default-song";
 
 IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage(); }
 
@@ -258,23 +255,21 @@ void GameController::ShowStage() {
     }
     SceneLoading::Instance().EndLoading();
     StartIntroAnimations();
-    if (startAnimations.empty()) OnStartAnimationsDone();
 }
 
 // --- The song
 
 Routine GameController::UseChosenSong(Shared<Song> played) {
     if (!MayReplace(GameConstants::CUSTOM_SONG_ENABLE) || !LevelController::ins->CanCustomMusicSong()) co_return;
-    const std::string id = Preferences::GetText(songKey, defaultSong);
-    if (id == defaultSong) co_return;
+    if (!Choices().IsCustomSongInUse()) co_return;
     auto& delivery = AssetDeliveryDownload::Instance();
     Shared<Template> stage;
-    const auto chosen = LevelController::ins->GetSongOfAnyMode(id);
+    const auto chosen = LevelController::ins->GetSongOfAnyMode(Choices().GetInUseSongId());
     if (chosen) {
         co_yield delivery.CheckAndDownloadMap(chosen, false, false);
         stage = delivery.GetMap(*chosen);
     }
-    Preferences::Delete(songKey);
+    Choices().ClearInUseSong();
     const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
     if (!data) co_return ToastManager::Tell("Download failed");
     songStretch *= TakeSong(*data, *mapData);
@@ -318,7 +313,7 @@ Routine GameController::ApplyCustomOpponent(Ref<MapData> songStage) {
     co_yield LoadSinger(mapData->opPlayer, songStage ? songStage->opPlayer : nullptr, CharacterType::Opponent,
                         Choices().IsCustomOpponentInUse() ? SelectedCharacterResource::Instance().Opponent() : nullptr);
     const bool isChosen = mapData->opPlayer && mapData->opPlayer->characterResource;
-    if (isChosen) Preferences::Delete(opponentKey);  // for one play
+    if (isChosen) Choices().ClearInUseOpponent();  // for one play
 }
 
 // Puts the chosen singer, or else that of the song's own stage, into a place of the stage.
@@ -429,14 +424,12 @@ void GameController::TintTapAreas(Color color) {
 // --- What else the player has chosen
 
 Routine GameController::LoadCustomTouchEffectRoutine() {
-    if (GameConstants::CUSTOM_TOUCH_EFFECT_ENABLE < 1) co_return;
     LoadedObjectResult chosen;
     co_yield Load(SelectedTouchEffectResource::Instance().GetCustomTouchEffect(), chosen);
     if (chosen.Object) noteTouchEffect = mapData->tapEffect = std::dynamic_pointer_cast<Template>(chosen.Object);
 }
 
 Routine GameController::ApplyCustomComboText(Ref<MapData> stage) {
-    if (GameConstants::CUSTOM_COMBO_TEXT_ENABLE < 1) co_return;
     LoadedObjectResult chosen;
     co_yield Load(SelectedComboTextResource::Instance().GetCustomComboText(), chosen);
     auto* text = chosen.Get<TextScoreBonusEffect>();
@@ -504,7 +497,7 @@ void GameController::FinishLevel() {
     }
     healthBar->onDie.Add(*this, &GameController::PreGameOver);
     ApplyCustomTimeBar();
-    StartRoutine(PlayMapVideosRoutine());
+    StartRoutine(PreloadVideosOf(*mapData));
 
     SetUpCameraAndLayout();
     MeasureDistanceMoving();

@@ -30,8 +30,8 @@ public:
     void GoOnWith(Shared<Song> song, Shared<WayOut> way);           // the play of the next song in the current mode
     void ReturnToSelection(Shared<WayOut> way, bool isMainAdvert);  // where the player chose what was played
 
-    // Chooses the difficulty, takes the way out, and hands it on once the stage of the song is there: at once, or after
-    // a download under the loading overlay. Nothing follows when there is no stage, which the player is told.
+    // For a play in this difficulty: takes the way out, and hands it on once the stage of the song is there, at once or
+    // after a download under the loading overlay. Nothing follows when there is no stage, which the player is told.
     void PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then);
 
     virtual void OpenSubScreen(std::string name);                           // with "", the one that was open last

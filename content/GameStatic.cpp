@@ -13,6 +13,8 @@
 namespace game {
 namespace {
 
+constexpr std::string_view newSongsKey = "recent_add_new_songs";
+
 const SongList& songs() { return LevelController::ins->listSong; }
 
 SongList SongsThatAre(bool unlocked, GameMode mode) {
@@ -126,10 +128,11 @@ void GameStatic::addSongExtra(std::string_view songId) {
     std::string ids = Preferences::GetText("list_song_extra_id");
     if (!ids.empty()) ids += ",";
     setListSongsExtra(ids.append(songId));
-    Preferences::SetInt("recent_add_new_songs", 1);
+    Preferences::SetInt(newSongsKey, 1);
 }
 
-void GameStatic::SetRecentAddNewSongsFlag(int flag) { SetAndSave("recent_add_new_songs", flag); }
+bool GameStatic::HasNewSongs() { return Preferences::GetInt(newSongsKey) == 1; }
+void GameStatic::SetRecentAddNewSongsFlag(int flag) { SetAndSave(newSongsKey, flag); }
 
 bool GameStatic::isSetupStatusListSong(int version) {
     return Preferences::GetInt("setup_song_data_version") >= version;

@@ -14,8 +14,8 @@ namespace game {
 
 class GameController;
 
-// The way to the running play, and what is remembered about songs and purchases. Only scenes that play a song have this
-// component; the functions need none.
+// What is remembered about songs and purchases. The functions need no object: only scenes that play a song have this
+// component, with the way to the play.
 class GameStatic : public Component {
 public:
     static inline Ref<GameStatic> ins;  // there while a song is played
@@ -25,52 +25,18 @@ public:
     static Shared<Song> getSongByID(std::string_view songId);
     static Shared<Song> getNextSong(std::string_view songId);
     static Shared<Song> getPreviousSong(std::string_view songId);
-    static SongList getListSongUnLocked(GameMode mode);
-    static SongList getListSongLocked(GameMode mode);
     static int getFirstSongLock(GameMode mode);  // the index before the first locked one, or 0
 
-    // The ids of the first locked songs, at most so many, without the excluded one.
-    static std::vector<std::string> getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count);
-
     // --- What the player did with songs
-    static int getTotalNumberSongUnlock();
-    static void setTotalNumberSongUnlock(int count);
-    static void countTotalNumberSongUnlock();  // one more
-    static std::vector<std::string> getListLastSongsUnlock();
-    static void setListLastSongsUnlock(std::string_view ids);  // between commas
-    static void setLastSongsUnlock(std::string_view songId);   // adds one; the oldest goes
-    static std::string getLastSongID();
-    static void setLastSongID(std::string_view songId);
+    static void countTotalNumberSongUnlock();                 // one more
+    static void setLastSongsUnlock(std::string_view songId);  // adds one; the oldest goes
     static int getHighScoreStar(std::string_view songId);
+    static bool HasNewSongs();  // since the song list was last shown
+    static void SetRecentAddNewSongsFlag(int flag);
 
-    // --- What is known about songs that came from the server
-    static std::string getSongName(std::string_view songId);
-    static void setSongName(std::string_view songId, std::string_view name);
-    static std::string getSingerName(std::string_view songId);
-    static void setSingerName(std::string_view songId, std::string_view name);
-    static std::optional<Json> getSongInfo(std::string_view songId);
-    static void setSongInfo(std::string_view songId, std::string_view json);
-    static std::vector<std::string> getListSongsExtra();
-    static void setListSongsExtra(std::string_view ids);  // between commas
-    static void addSongExtra(std::string_view songId);
-    static void SetRecentAddNewSongsFlag(int flag);  // 1: songs were added since the song list was last shown
-    static bool isSetupStatusListSong(int version);  // whether the song data has reached this version
-    static void setupStatusListSong(int version);
-
-    static bool HasSongAudioFile(const Song& song);
-    static bool hasSongData(std::string_view songId);
-
-    // --- Purchases and adverts
-    static bool isRemoveAds();
-    static void setRemoveAdsFlag(int flag);
-    static bool isClickAdsID(int adId);
-    static void setClickAdsID(int adId, int value);
-    static bool isBanned();
-    static void setBannedStatus(int status);
-    static void logBuyCoin(std::string_view packId, int coinAdd, int playerCoin, std::string_view transactionId);
-    static Json getLogBuyCoinData();
-    static void clearLogBuyCoinData();
-    static void openStore();  // the page of the game
+    // --- The shop
+    static bool isRemoveAds();  // the player has paid for it
+    static void openStore();    // the page of the game
 
     // --- How older versions wrote the mode of a song into their keys. PlayerSaveData still finds those.
     static constexpr std::string_view PREFIX_TWO_BOPSTER = "-2bopster";
@@ -82,6 +48,44 @@ public:
     static std::string MakeKeyForTwoBopsterMode(std::string_view key);
     static std::string MakeKeyForShottingGameMode(std::string_view key);
     static std::string MakeKeyForCharacterTestMode(std::string_view key, std::string_view characterId);
+
+    // --- Without a caller yet: more about songs
+    static SongList getListSongUnLocked(GameMode mode);
+    static SongList getListSongLocked(GameMode mode);
+    static int getTotalNumberSongUnlock();
+    static void setTotalNumberSongUnlock(int count);
+    static std::vector<std::string> getListLastSongsUnlock();
+    static void setListLastSongsUnlock(std::string_view ids);  // between commas
+    static std::string getLastSongID();
+    static void setLastSongID(std::string_view songId);
+
+    // The ids of the first locked songs, at most so many, without the excluded one.
+    static std::vector<std::string> getListSongIDToUnlock(GameMode mode, std::string_view excludedId, int count);
+
+    // --- Without a caller yet: what is known about songs that came from the server
+    static std::string getSongName(std::string_view songId);
+    static void setSongName(std::string_view songId, std::string_view name);
+    static std::string getSingerName(std::string_view songId);
+    static void setSingerName(std::string_view songId, std::string_view name);
+    static std::optional<Json> getSongInfo(std::string_view songId);
+    static void setSongInfo(std::string_view songId, std::string_view json);
+    static std::vector<std::string> getListSongsExtra();
+    static void setListSongsExtra(std::string_view ids);  // between commas
+    static void addSongExtra(std::string_view songId);    // a new one
+    static bool isSetupStatusListSong(int version);       // whether the song data has reached this version
+    static void setupStatusListSong(int version);
+    static bool HasSongAudioFile(const Song& song);
+    static bool hasSongData(std::string_view songId);
+
+    // --- Without a caller yet: purchases and adverts
+    static void setRemoveAdsFlag(int flag);
+    static bool isClickAdsID(int adId);
+    static void setClickAdsID(int adId, int value);
+    static bool isBanned();
+    static void setBannedStatus(int status);
+    static void logBuyCoin(std::string_view packId, int coinAdd, int playerCoin, std::string_view transactionId);
+    static Json getLogBuyCoinData();
+    static void clearLogBuyCoinData();
 
 protected:
     void OnCreate() override;

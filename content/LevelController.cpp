@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 
+#include "content/GameStatic.h"
 #include "content/ModeTraits.h"
 #include "content/UpperRooms.h"
 #include "core/CommonUtils.h"
@@ -44,10 +45,10 @@ void LevelController::HandOverCatalogues(LevelController& other) const {
 
 // The remote value may come late. What the player has chosen stays, and so does the difficulty of a running play.
 void LevelController::ApplyDefaultDifficulty() {
-    if (gameDifficultMode != defaultDifficulty_ || Scenes::Find<IRunningGame>()) return;
+    if (chosenDifficulty != defaultDifficulty_ || Scenes::Find<IRunningGame>()) return;
     defaultDifficulty_ = static_cast<DifficultMode>(
         std::clamp(GameConstants::DEFAULT_DIFFICULTY, 0, static_cast<int>(DifficultMode::hell)));
-    gameDifficultMode = defaultDifficulty_;
+    chosenDifficulty = gameDifficultMode = defaultDifficulty_;
 }
 
 // --- The mode, and what it allows
@@ -76,7 +77,9 @@ bool LevelController::HasLuckyStarBoostItem() const {
 }
 
 std::string LevelController::GetSongIdKey(const std::string& songId) const {
-    return std::string(TraitsOf(gameMode).keyPrefix) + songId;
+    if (gameMode == GameMode::FreePlayShottingGame) return GameStatic::MakeKeyForShottingGameMode(songId);
+    if (gameMode == GameMode::SkylaneFreePlay) return GameStatic::MakeKeyForSkylaneMode(songId);
+    return songId;
 }
 
 std::string LevelController::GetSceneGameName() {

@@ -41,10 +41,11 @@ public:
     int weekBannerCount = 0;  // weeks that are only announced, behind the last one; the banners set it
 
     // --- The selection
-    GameMode gameMode = GameMode::FreePlay;           // set alone, it leaves listSong as it is; see SetGameMode
-    GameMode gameModeChallenge = GameMode::FreePlay;  // how the current challenge is played
-    DifficultMode gameDifficultMode = DifficultMode::normal;
-    int currentSongId = 0;  // an index into listSong
+    GameMode gameMode = GameMode::FreePlay;                   // set alone, it leaves listSong as it is; see SetGameMode
+    GameMode gameModeChallenge = GameMode::FreePlay;          // how the current challenge is played
+    DifficultMode chosenDifficulty = DifficultMode::normal;   // the player's, for all that has none of its own
+    DifficultMode gameDifficultMode = DifficultMode::normal;  // of the current play, or of the last one
+    int currentSongId = 0;                                    // an index into listSong
     int currentWeek = 0;
     std::string eventId;            // of the current week event; else empty
     bool isTryWeek = false;         // the week is played without being unlocked
@@ -84,7 +85,7 @@ public:
     bool IsIgnoreHealthChangeFromTool() const;
     bool HasGhostTappingItem() const;
     bool HasLuckyStarBoostItem() const;
-    std::string GetSongIdKey(const std::string& songId) const;  // of its scores in this mode
+    std::string GetSongIdKey(const std::string& songId) const;  // as older versions stored it
     static std::string GetSceneGameName();                      // the scene that plays the current mode
     static std::string GetSceneGameChallengeName();
     std::string GetSelectionScene() const;  // where the player chose it: that of the week event, or of the mode
@@ -169,7 +170,7 @@ public:
     bool CanUnlockSong() const;
     void KeepEventWeek();  // once its last song is won, the next week of the event is reached
     void EnterEventMode();
-    void QuitEventMode();  // the difficulty is that of the menus again: the weeks of an event have their own
+    void QuitEventMode();
 
     // --- Scores
     void AddScore(int score);
@@ -199,7 +200,6 @@ private:
 
     GameMode listedMode_ = GameMode::FreePlay;  // whose songs are in listSong
     DifficultMode defaultDifficulty_ = DifficultMode::normal;
-    DifficultMode difficultyBeforeEvent_ = DifficultMode::normal;
     Routine preload_;
 };
 

@@ -236,7 +236,6 @@ void LevelController::KeepEventWeek() {
 }
 
 void LevelController::EnterEventMode() {
-    if (gameMode != GameMode::EventMode) difficultyBeforeEvent_ = gameDifficultMode;
     gameMode = GameMode::EventMode;
     eventId = eventSongData ? eventSongData->eventData.eventId : "";
     currentWeek = GetCurrentWeekUnlock();
@@ -244,7 +243,6 @@ void LevelController::EnterEventMode() {
 }
 
 void LevelController::QuitEventMode() {
-    gameDifficultMode = difficultyBeforeEvent_;
     gameMode = GameMode::StoryMode;
     eventId.clear();
     currentWeek = 0;

@@ -1,9 +1,11 @@
 #include "content/ModeTraits.h"
 
 #include <array>
+#include <stdexcept>
 
-#include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "engine/base/Format.h"
+#include "engine/objects/Types.h"
 
 namespace game {
 namespace {
@@ -13,7 +15,7 @@ using Names = SceneNames;
 
 // In the order of their values.
 // clang-format off
-constexpr std::array<ModeTraits, 14> table = {{
+constexpr auto table = std::to_array<ModeTraits>({
     {.mode = FreePlay, .scene = &Names::SCENE_GAME, .challengeScene = &Names::SCENE_GAME_CHALLENGE,
      .selection = &Names::SCENE_LEVEL_SELECT, .isFreePlay = true, .otherDirection = FreePlayNoteUp,
      .allowsRecommendations = true},
@@ -25,14 +27,12 @@ constexpr std::array<ModeTraits, 14> table = {{
     {.mode = SkylaneFreePlay, .scene = &Names::SCENE_GAME_SKY_LANE,
      .challengeScene = &Names::SCENE_GAME_CHALLENGE_SKY_LANE, .selection = &Names::SCENE_LEVEL_SELECT_SKY_LANE,
      .endsEvent = true, .coinBonus = &GameConstants::SKYLANE_COIN_BONUS, .isFreePlay = true,
-     .keyPrefix = GameStatic::PREFIX_TWO_BOPSTER,
      .playEvent = "SkylaneFreePlay:PlaySong:", .advertEvent = "SkylaneFreePlay:WatchAds:",
      .allowsHealthEvents = false, .allowsGhostTapping = false, .allowsLuckyStar = false},
     {.mode = FreePlayShottingGame, .scene = &Names::SCENE_GAME_SHOTTING_GAME,
      .challengeScene = &Names::SCENE_GAME_CHALLENGE_SHOOTING_GAME,
      .selection = &Names::SCENE_LEVEL_SELECT_SHOTTING_GAME, .endsEvent = true,
      .coinBonus = &GameConstants::SHOOTING_COIN_BONUS, .isFreePlay = true,
-     .keyPrefix = GameStatic::PREFIX_SHOTTING_GAME,
      .playEvent = "ShootingGameFreePlay:PlaySong:", .advertEvent = "ShottingGameFreePlay:WatchAds:",
      .allowsRecommendations = true, .allowsHealthEvents = false, .allowsGhostTapping = false},
     {.mode = CharacterTest, .scene = &Names::SCENE_GAME_CHARACTER_TEST,
@@ -64,7 +64,7 @@ constexpr std::array<ModeTraits, 14> table = {{
     {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE, .isLandscape = true,
      .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
      .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
-}};
+});
 // clang-format on
 
 constexpr bool IsInOrder() {
@@ -77,6 +77,10 @@ static_assert(IsInOrder());
 
 }  // namespace
 
-const ModeTraits& TraitsOf(GameMode mode) { return table.at(static_cast<std::size_t>(mode)); }
+const ModeTraits& TraitsOf(GameMode mode) {
+    const auto row = static_cast<std::size_t>(mode);
+    if (row < table.size()) return table[row];
+    throw std::out_of_range(Format("ModeTraits.cpp has no row for the mode {0}", EnumName(mode)));
+}
 
 }  // namespace game

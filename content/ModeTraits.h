@@ -37,7 +37,6 @@ struct ModeTraits {
     bool needsNoteUp = false;                // only songs with notes that travel upwards
     std::optional<GameMode> otherDirection;  // the same mode with notes that travel the other way
     bool needsVocal = false;                 // only songs whose voices are a sound of their own, in the list of a week
-    std::string_view keyPrefix = "";         // before the song's id, for what is stored of it
 
     // --- How analytics knows it; the song's id follows
     std::string_view playEvent = "FreePlay:PlaySong:";

@@ -17,7 +17,7 @@ static constexpr float frame = 1.0f / 60;
 void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string& song) {
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
-    level.gameDifficultMode = difficulty;
+    level.chosenDifficulty = level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
     Open(mode);
 }

@@ -16,8 +16,7 @@ namespace game {
 // them says when, the moments come from files, and each looks for an item with its tag:
 //
 //     <DataEventHandler eventLua="maps/laundromat/storm"><listNoteEvents>
-//         <item eventType="DATA_MUSIC_TRIGGER" noteID="-1" noteTag="thunder()" mustHitSection="true"
-//               triggerType="Screen_Shake" mappingEventData1="0.3, 0.2"/>
+//         <item noteTag="thunder()" triggerType="Screen_Shake" mappingEventData1="0.3, 0.2"/>
 //     </listNoteEvents></DataEventHandler>
 class DataEventHandler : public Component {
 public:

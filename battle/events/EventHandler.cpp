@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/GameController.h"
+#include "battle/events/ChartCommands.h"
 #include "core/routines/DelayedAction.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
@@ -18,9 +19,9 @@ void EventHandler::AppendNoteEventListener(const std::vector<NoteEventItem>& ite
 bool EventHandler::HandleEvent(NoteEventKind kind, const NoteInfo& note) {
     NoteEventItem* item = GetEvent(kind, note);
     if (!item) return false;
-    const Action fire = [this, kind, item] {
+    const Action fire = [kind, item] {
         if (kind == NoteEventKind::DATA_MUSIC_TRIGGER) {
-            HandleEvent(*item);
+            if (GameController::THIS) ObeyChart(*item, *GameController::THIS);
         } else {
             item->onTrigger.Raise();
         }
@@ -42,8 +43,12 @@ NoteEventItem* EventHandler::GetEvent(NoteEventKind kind, const NoteInfo& note) 
     return found == noteEvents.end() ? nullptr : &*found;
 }
 
-void EventHandler::HandleEvent(NoteEventItem& item) {
-    if (GameController::THIS) GameController::THIS->HandleEvent(item);
+void EventHandler::ResetNoteEvents() {
+    for (NoteEventItem& item : noteEvents) {
+        if (item.eventType != NoteEventKind::TOUCHED_NOTE && item.eventType != NoteEventKind::MISS_NOTE) continue;
+        item.eventType = NoteEventKind::NONE;
+        item.ignoreGenerateNote = true;
+    }
 }
 
 void EventHandler::SampleEvent() { Log::Info("Trigger Sample Event"); }

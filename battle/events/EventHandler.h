@@ -23,9 +23,9 @@ public:
     // usually happens then, also when it fires later.
     bool HandleEvent(NoteEventKind kind, const NoteInfo& note);
     NoteEventItem* GetEvent(NoteEventKind kind, const NoteInfo& note);
+    void ResetNoteEvents();  // nothing happens any more when notes are hit or missed
 
-    void HandleEvent(NoteEventItem& item);  // by the controller of the play, if there is one
-    void SampleEvent();                     // writes a log line, to try an item
+    void SampleEvent();  // writes a log line, to try an item
 
 protected:
     void OnCreate() override;

@@ -59,6 +59,13 @@ NoteEventItem::NoteEventItem(int id, std::string tag, std::string event, std::st
     AddCurBeat(beat);
 }
 
+void NoteEventItem::PrepareFor(std::string_view attribute) {
+    if (attribute != "triggerType") return;
+    eventType = NoteEventKind::DATA_MUSIC_TRIGGER;
+    noteID = -1;
+    mustHitSection = true;
+}
+
 void NoteEventItem::AddStartTime(float time) {
     if (time >= 0) InsertInOrder(startTimes, time);
 }

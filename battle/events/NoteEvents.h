@@ -64,8 +64,10 @@ struct EventItem {
 //
 // An event of a chart can be due at several moments, and tells the controller what to do:
 //
-//     <item eventType="DATA_MUSIC_TRIGGER" noteID="-1" noteTag="intro" mustHitSection="true" startTimes="4.5, 9"
-//           triggerType="Lyric" mappingEventData2="Ready?"/>
+//     <item noteTag="intro" startTimes="4.5, 9" triggerType="Lyric" mappingEventData2="Ready?"/>
+//
+// With a triggerType, eventType="DATA_MUSIC_TRIGGER" noteID="-1" mustHitSection="true" are the defaults: charts and
+// scripts tell of their events so. Only those among the notes of an old chart can have another id and side.
 struct NoteEventItem : EventItem {
     int noteID = 0;  // or EventHandler::ID_FOR_ALL_NOTE
     std::string noteTag;
@@ -81,6 +83,8 @@ struct NoteEventItem : EventItem {
     NoteEventItem() = default;
     NoteEventItem(int id, std::string tag, std::string event, std::string data1, std::string data2, std::string data3,
                   bool mustHit, float startTime, NoteEventKind kind, int step, int beat);  // the event names its type
+
+    void PrepareFor(std::string_view attribute);  // sets the defaults that come with a triggerType
 
     // Keep the moments in order, each once. One before the start is none.
     void AddStartTime(float time);

@@ -20,6 +20,7 @@ public:
     bool isYoutubeReadyToStart = false;
     bool isVideoPlayerSeekComplete = false;
     bool isYoutubeLoadError = false;
+    bool IsPreloaded() const { return isYoutubeReadyToStart && isVideoPlayerSeekComplete && !isYoutubeLoadError; }
 
     // A song waits for its video, but not for ever: without the picture it goes on, and without the sound it fails. A
     // clip of the caller is played without the video.

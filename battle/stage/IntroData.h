@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A count-in of the stage's own: what is shown and heard before the song.
+// A count-in of the stage's own: what is shown and heard before the song. Nothing reads it yet: all stages have that of
+// the HUD.
 class IntroData : public Component {
 public:
     Ref<Object> readySprite, setSprite, goSprite;

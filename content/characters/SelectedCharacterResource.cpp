@@ -8,7 +8,6 @@
 #include "core/remote/RemoteConfig.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
-#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 
 namespace game {
@@ -43,7 +42,7 @@ bool RandomSelect(const CharacterResourceCollection& collection, std::string_vie
     const int count = static_cast<int>(characters.size());
     if (count <= 1) return false;
     if (index < 0) index = Random::Range(1, count);
-    Preferences::SetText(std::string(rolePrefix) + "InUseCharacter", characters[index % count]->Id());
+    Stored().SetInUseId(rolePrefix, characters[index % count]->Id());
     return true;
 }
 

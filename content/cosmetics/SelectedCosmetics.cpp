@@ -71,7 +71,7 @@ SelectedTouchEffectResource::SelectedTouchEffectResource()
 }
 
 Routine SelectedTouchEffectResource::GetCustomTouchEffect() {
-    if (!Choices().IsCustomTouchEffectInUse()) return {};
+    if (GameConstants::CUSTOM_TOUCH_EFFECT_ENABLE < 1 || !Choices().IsCustomTouchEffectInUse()) return {};
     const std::string id = Choices().GetInUseTouchEffectId();
     Log::Info("Use touch effect: {0}", id);
     return LoadItem(touchEffectCollection->Collection(), "toucheffects/items/", id, *this);
@@ -82,7 +82,7 @@ SelectedComboTextResource::SelectedComboTextResource()
                        {"combotexts/", "ComboTextResourceCollection", GameConstants::COMBO_TEXT_COLLECTION_URL, ""}) {}
 
 Routine SelectedComboTextResource::GetCustomComboText() {
-    if (!Choices().IsCustomComboTextInUse()) return {};
+    if (GameConstants::CUSTOM_COMBO_TEXT_ENABLE < 1 || !Choices().IsCustomComboTextInUse()) return {};
     return LoadItem(comboTextCollection->Collection(), "combotexts/items/", Choices().GetInUseComboTextId(), *this);
 }
 

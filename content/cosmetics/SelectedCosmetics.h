@@ -7,7 +7,8 @@
 namespace game {
 
 // What the player has chosen of each kind. The routines load it, and yield what CharacterResource::LoadModel does; none
-// yields anything while the player has the default look, or a choice that doesn't exist.
+// yields anything while the player has the default look, a choice that doesn't exist, or one of a kind that is switched
+// off by its constant, such as CUSTOM_HEALTH_BAR_ENABLE.
 
 class SelectedNoteResource : public CosmeticsService<SelectedNoteResource, ListNoteResourceCollection> {
 public:
@@ -23,7 +24,7 @@ public:
     Shared<HealthBarCollection> healthBarCollection = std::make_shared<HealthBarCollection>();
 
     SelectedHealthBarResource();
-    Routine GetCustomHealthBar();  // looks at CUSTOM_HEALTH_BAR_ENABLE, while callers look at the others' switches
+    Routine GetCustomHealthBar();
 };
 
 class SelectedTouchEffectResource : public CosmeticsService<SelectedTouchEffectResource, TouchEffectCollection> {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/LevelController.h"
 #include "content/delivery/ApplicationClient.h"
 #include "content/delivery/AssetBundleCenter.h"
 #include "content/delivery/PackagedAssets.h"
@@ -17,6 +18,9 @@ namespace game {
 namespace {
 
 std::string FileOf(const Song& song) { return song.GetLocalAssetPath(song.gameDifficultMode()); }
+DifficultMode DifficultyForLater() {
+    return LevelController::ins ? LevelController::ins->chosenDifficulty : DifficultMode::normal;
+}
 std::string TestedPackKey(const std::string& pack) { return "IsDownloaded" + pack; }
 
 void ShowProgress(const std::string& what, float progress) {
@@ -40,9 +44,11 @@ Ref<Bundle> OpenFile(const Song& song, const std::string& path) {
 }
 
 // Afterwards the file can be opened, or the download has failed.
-Routine DownloadFile(Shared<Song> song, std::function<void(float)> onProgress) {
-    if (OpenFile(*song, FileOf(*song))) co_return;
-    Routine download = ApplicationClient::Instance().AssetClient().Download(song->AssetUrl(), FileOf(*song), true);
+Routine DownloadFile(Shared<Song> song, DifficultMode difficulty, std::function<void(float)> onProgress) {
+    const std::string file = song->GetLocalAssetPath(difficulty);
+    if (OpenFile(*song, file)) co_return;
+    const std::string address = song->songUrlCollection.GetAssetUrl(difficulty);
+    Routine download = ApplicationClient::Instance().AssetClient().Download(address, file, true);
     while (download.Advance()) {
         const auto* running = download.Current<WebProgress>();
         if (running && onProgress) onProgress(running->progress);
@@ -75,7 +81,7 @@ Shared<PackRequest> OpenTestPack(const std::string& name) {
 }  // namespace
 
 bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
-    if (song.NeedToDownloadAsset()) return Files::Exists(FileOf(song));
+    if (song.NeedToDownloadAsset()) return Files::Exists(song.GetLocalAssetPath(DifficultyForLater()));
     if (useLocalTestBundles) return Preferences::GetInt(TestedPackKey(song.weekId)) > 0;
     return AssetPacks::IsDownloaded(song.weekId);
 }
@@ -106,7 +112,8 @@ Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoU
     if (IsCurrent(*song, hasOwnFile ? file : song->weekId)) co_return;
     if (hasOwnFile) {
         const std::string what = Format("{0} {1}", Translated("Downloading map"), song->songName);
-        co_yield DownloadFile(song, [what](float progress) { ShowProgress(what, progress); });
+        co_yield DownloadFile(song, song->gameDifficultMode(),
+                              [what](float progress) { ShowProgress(what, progress); });
         if (const auto bundle = OpenFile(*song, file)) co_return SetCurrent(song, bundle, file);
     }
     if (IsInOpenPack(*song)) {
@@ -120,8 +127,9 @@ Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAss
                                            std::function<void(float)> onProgress) {
     bool isThere = song->isIncludeInBuild;
     if (song->NeedToDownloadAsset()) {
-        const std::string file = FileOf(*song);
-        co_yield DownloadFile(song, onProgress);
+        const DifficultMode difficulty = DifficultyForLater();
+        const std::string file = song->GetLocalAssetPath(difficulty);
+        co_yield DownloadFile(song, difficulty, onProgress);
         const Ref<Bundle> bundle = OpenFile(*song, file);
         isThere = bool(bundle);
         const bool isInUse = std::ranges::find(loadedBundles_, bundle) != loadedBundles_.end();

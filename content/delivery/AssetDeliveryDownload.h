@@ -12,12 +12,12 @@
 namespace game {
 
 // Brings the stage of a song onto the device: it comes with the game, as a download of its own, or in the pack of its
-// week. All is meant for the chosen difficulty.
+// week. A stage for the difficulty of the play is meant, where nothing else is said.
 class AssetDeliveryDownload : public Singleton<AssetDeliveryDownload> {
 public:
     bool useLocalTestBundles = false;  // packs are read from the installation
 
-    bool IsDownloaded(const Song& song) const;  // its file or its pack is on the device
+    bool IsDownloaded(const Song& song) const;  // its file or its pack is on the device, for the chosen difficulty
     bool IsLoaded(const Song& song) const;
     Shared<Template> GetMap(const Song& song) const;                      // the stage, once it is loaded; or nothing
     Shared<Template> GetMapAssetFromBunlde(std::string_view name) const;  // what else comes with the stage
@@ -27,7 +27,7 @@ public:
     // what was loaded from that.
     Routine CheckAndDownloadMap(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
 
-    // Downloads it for later, and calls one of the first two.
+    // Downloads it for later, for the difficulty that the player has chosen, and calls one of the first two.
     Routine DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
                         std::function<void(float)> onProgress);
 

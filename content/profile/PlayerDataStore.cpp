@@ -10,21 +10,11 @@ namespace {
 
 class PlayerDataStore : public IPlayerDataStore, PrefsStore {
 public:
-    std::string GetInUseMapId() const override { return GetText("MAP-InUseCharacter", DEFAULT_MAP); }
-    std::string GetInUseNoteId() const override { return GetText("NOTE-InUseCharacter", DEFAULT_NOTE); }
-    std::string GetInUseCharacterId() const override { return GetText("InUseCharacter", DEFAULT_CHARACTER); }
-    std::string GetInUseOpponentId() const override { return GetText("OP-InUseCharacter", DEFAULT_OPPONENT); }
-    std::string GetInUseGirlfriendId() const override { return GetText("GF-InUseCharacter", DEFAULT_GIRLFRIEND); }
-    std::string GetInUseHealthBarId() const override { return GetText("healthbar-InUseCharacter", DEFAULT_HEALTH_BAR); }
-    std::string GetInUseTouchEffectId() const override {
-        return GetText("toucheffect-InUseCharacter", DEFAULT_TOUCH_EFFECT);
+    std::string GetInUseId(std::string_view kind, std::string_view byDefault) const override {
+        return GetText(InUseKey(kind), std::string(byDefault));
     }
-    std::string GetInUseComboTextId() const override { return GetText("combotext-InUseCharacter", DEFAULT_COMBO_TEXT); }
-
-    void ClearInUseMap() override { DeleteValue("MAP-InUseCharacter"); }
-    void ClearInUseCharacters() override {
-        for (const char* key : {"InUseCharacter", "OP-InUseCharacter", "GF-InUseCharacter"}) DeleteValue(key);
-    }
+    void SetInUseId(std::string_view kind, std::string_view id) override { SetValue(InUseKey(kind), std::string(id)); }
+    void ClearInUseId(std::string_view kind) override { DeleteValue(InUseKey(kind)); }
 
     std::string GetPlayerName() const override { return GetText("PlayerNameKey", DEFAULT_NAME); }
     void SetPlayerName(const std::string& name) override { SetValue("PlayerNameKey", name); }
@@ -58,6 +48,7 @@ private:
         return age < 0 ? otherwise : age > hours;  // below 0 when the player has set the clock back
     }
 
+    static std::string InUseKey(std::string_view kind) { return std::string(kind) + "InUseCharacter"; }
     static std::string StoryWeekKey() { return LevelController::ins->eventId + "current-week-unlock"; }
     static std::string NoteUpWeekKey() { return "current-week-unlock_" + LevelController::ins->eventId + "note-up"; }
 };

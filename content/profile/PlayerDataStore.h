@@ -1,20 +1,27 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "core/Game.h"
 #include "engine/base/Date.h"
 
 namespace game {
 
-// Small choices of the player: who sings, with which notes, on which stage, under which name. The screens that change
-// the choices store them themselves. See ServiceRegistry::UserDataStorage.
+// Small choices of the player: who sings, with which notes, on which stage, under which name. See
+// ServiceRegistry::UserDataStorage.
 class IPlayerDataStore {
 public:
     virtual ~IPlayerDataStore() = default;
 
-    // --- What is in use, by its id; until the player chooses, one of these
+    // --- What is in use, by its id. Each kind has a prefix, the selectId of its list; that of the player's own
+    // character is empty.
+    virtual std::string GetInUseId(std::string_view kind, std::string_view byDefault) const = 0;
+    virtual void SetInUseId(std::string_view kind, std::string_view id) = 0;
+    virtual void ClearInUseId(std::string_view kind) = 0;  // the default is in use again
+
     static constexpr const char* DEFAULT_MAP = "default-map";
+    static constexpr const char* DEFAULT_SONG = "default-song";
     static constexpr const char* DEFAULT_NOTE = "default-note";
     static constexpr const char* DEFAULT_CHARACTER = "default-bf";
     static constexpr const char* DEFAULT_OPPONENT = "default-op";
@@ -23,15 +30,17 @@ public:
     static constexpr const char* DEFAULT_TOUCH_EFFECT = "default-touch-effect";
     static constexpr const char* DEFAULT_COMBO_TEXT = "default-combo-text";
 
-    virtual std::string GetInUseMapId() const = 0;
-    virtual std::string GetInUseNoteId() const = 0;
-    virtual std::string GetInUseCharacterId() const = 0;
-    virtual std::string GetInUseOpponentId() const = 0;
-    virtual std::string GetInUseGirlfriendId() const = 0;
-    virtual std::string GetInUseHealthBarId() const = 0;
-    virtual std::string GetInUseTouchEffectId() const = 0;
-    virtual std::string GetInUseComboTextId() const = 0;
+    std::string GetInUseMapId() const { return GetInUseId("MAP-", DEFAULT_MAP); }
+    std::string GetInUseSongId() const { return GetInUseId("SONG-", DEFAULT_SONG); }
+    std::string GetInUseNoteId() const { return GetInUseId("NOTE-", DEFAULT_NOTE); }
+    std::string GetInUseCharacterId() const { return GetInUseId("", DEFAULT_CHARACTER); }
+    std::string GetInUseOpponentId() const { return GetInUseId("OP-", DEFAULT_OPPONENT); }
+    std::string GetInUseGirlfriendId() const { return GetInUseId("GF-", DEFAULT_GIRLFRIEND); }
+    std::string GetInUseHealthBarId() const { return GetInUseId("healthbar-", DEFAULT_HEALTH_BAR); }
+    std::string GetInUseTouchEffectId() const { return GetInUseId("toucheffect-", DEFAULT_TOUCH_EFFECT); }
+    std::string GetInUseComboTextId() const { return GetInUseId("combotext-", DEFAULT_COMBO_TEXT); }
 
+    bool IsCustomSongInUse() const { return GetInUseSongId() != DEFAULT_SONG; }
     bool IsCustomNoteInUse() const { return GetInUseNoteId() != DEFAULT_NOTE; }
     bool IsCustomCharacterInUse() const { return GetInUseCharacterId() != DEFAULT_CHARACTER; }
     bool IsCustomOpponentInUse() const { return GetInUseOpponentId() != DEFAULT_OPPONENT; }
@@ -40,8 +49,12 @@ public:
     bool IsCustomTouchEffectInUse() const { return GetInUseTouchEffectId() != DEFAULT_TOUCH_EFFECT; }
     bool IsCustomComboTextInUse() const { return GetInUseComboTextId() != DEFAULT_COMBO_TEXT; }
 
-    virtual void ClearInUseMap() = 0;
-    virtual void ClearInUseCharacters() = 0;  // all three who are on the stage
+    void ClearInUseMap() { ClearInUseId("MAP-"); }
+    void ClearInUseSong() { ClearInUseId("SONG-"); }
+    void ClearInUseOpponent() { ClearInUseId("OP-"); }
+    void ClearInUseCharacters() {  // all three who are on the stage
+        for (const char* kind : {"", "OP-", "GF-"}) ClearInUseId(kind);
+    }
 
     // --- The name on leaderboards
     static constexpr const char* DEFAULT_NAME = "Anonymous";

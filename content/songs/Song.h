@@ -75,13 +75,13 @@ struct Song {
     std::string GetAudioFileName() const { return fileId.empty() ? id : fileId; }
     std::string GetInstFileName() const;
     std::string GetVoicesFileName() const;
-    std::string GetMapName() const;  // of its stage, for the chosen difficulty
+    std::string GetMapName() const;  // of its stage
     float GetSpeedMultiple(DifficultMode difficulty) const;
     int GetCoinBonus(DifficultMode difficulty) const;
     int GetCoinUnlockPrice() const;
 
-    // --- Its download, for the chosen difficulty
-    DifficultMode gameDifficultMode() const;  // the chosen one
+    // --- Its download, for the difficulty of the play
+    DifficultMode gameDifficultMode() const;
     std::string AssetUrl() const;
     bool NeedToDownloadAsset() const;
     std::string GetLocalAssetPath(DifficultMode difficulty) const;  // empty when it can have none

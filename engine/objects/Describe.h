@@ -12,6 +12,9 @@
 // Fields: numbers, texts, enumerations, vectors, colours, Ref of objects and components, Shared assets, Events,
 // records, and std::vector of any of these. Handlers take nothing or one int, float, text, object, component or asset;
 // one that returns a Routine is started. Of overloads, name each: HANDLER(Show, void(int)) HANDLER(Show, void(float)).
+//
+// Where one attribute changes the defaults of others, a record has `void PrepareFor(std::string_view attribute)`. It is
+// called for each that a file gives, before any of them is read.
 
 #include "engine/base/Color.h"
 #include "engine/base/Log.h"
@@ -247,6 +250,9 @@ template <class T>
 class TypeBuilder {
 public:
     explicit TypeBuilder(std::string_view name) : info_(Types::Register({.name = name, .id = typeid(T)})) {
+        if constexpr (requires(T& record) { record.PrepareFor(std::string_view()); }) {
+            info_.prepareFor = [](void* self, std::string_view given) { static_cast<T*>(self)->PrepareFor(given); };
+        }
         if constexpr (std::is_base_of_v<Component, T>) {
             info_.fromComponent = [](Component& component) -> void* { return static_cast<T*>(&component); };
             if constexpr (!std::is_abstract_v<T>) {

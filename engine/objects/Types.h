@@ -93,6 +93,8 @@ struct TypeInfo {
     std::vector<HandlerInfo> handlers;
     std::vector<EnumMember> members;
 
+    void (*prepareFor)(void* self, std::string_view attribute) = nullptr;  // see Describe.h
+
     std::unique_ptr<Component> (*createComponent)() = nullptr;  // for components that are not abstract
     Shared<Asset> (*createAsset)() = nullptr;
     void* (*fromComponent)(Component& component) = nullptr;  // the address that `FieldInfo::address` wants

@@ -73,6 +73,9 @@ void FieldReader::Read(const TypeInfo& type, void* owner, pugi::xml_node element
         });
         return found;
     };
+    if (type.prepareFor) {
+        for (const pugi::xml_attribute attribute : element.attributes()) type.prepareFor(owner, attribute.name());
+    }
     for (const pugi::xml_attribute attribute : element.attributes()) {
         const auto [field, value] = find(attribute.name());
         if (field) {

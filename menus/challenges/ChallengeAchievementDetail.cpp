@@ -70,11 +70,8 @@ void ChallengeAchievementDetail::OnPlayButtonClicked() {
     const Shared<Song> song = LevelController::ins->GetSong(goal_->SongId());
     if (!song) return Log::Error("The goal {0} of the challenge {1} has no song", goal_->id, challenge_->id);
     const auto next = goal_->IsGotOverByAds(challenge_->id) ? &Detail::WatchAdvertToPlay : &Detail::StartPlay;
-    const DifficultMode ofMenus = LevelController::ins->gameDifficultMode;
-    SceneController::OfScene().PrepareSong(song, goal_->difficultMode, [=, this](Shared<WayOut> way) {
-        LevelController::ins->gameDifficultMode = ofMenus;  // the play takes that of the goal by itself
-        (this->*next)(song->id, std::move(way));
-    });
+    SceneController::OfScene().PrepareSong(song, goal_->difficultMode,
+                                           [=, this](Shared<WayOut> way) { (this->*next)(song->id, std::move(way)); });
 }
 
 void ChallengeAchievementDetail::StartPlay(const std::string& songId, Shared<WayOut> way) {

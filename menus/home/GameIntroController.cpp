@@ -36,20 +36,15 @@ std::optional<GameIntroData> GameIntroController::FindUnwatchedIntro() const {
 }
 
 bool GameIntroController::IsPreloaded() {
-    if (!currentIntro || !gameIntroContainer->IsActive() || IsVideoReady()) return true;
+    if (!currentIntro || !gameIntroContainer->IsActive() || youtubeVideoPlayer->IsPreloaded()) return true;
     if (!askedSince) askedSince = Time::RealNow();
     return youtubeVideoPlayer->isYoutubeLoadError || Time::RealNow() - *askedSince >= GameConstants::VIDEO_LOAD_WAIT;
-}
-
-bool GameIntroController::IsVideoReady() const {
-    return youtubeVideoPlayer->isYoutubeReadyToStart && youtubeVideoPlayer->isVideoPlayerSeekComplete &&
-           !youtubeVideoPlayer->isYoutubeLoadError;
 }
 
 void GameIntroController::PlayGameIntro() {
     if (!currentIntro) return;
     const bool isSkipped = !gameIntroContainer->IsActive();
-    if (!isSkipped && !IsVideoReady()) return SkipGameIntro();
+    if (!isSkipped && !youtubeVideoPlayer->IsPreloaded()) return SkipGameIntro();
     if (!youtubeVideoPlayer->isYoutubeLoadError) Store().SetWatched(*currentIntro);
     if (isSkipped) return;
     youtubeVideoPlayer->Play();
@@ -72,7 +67,7 @@ void GameIntroController::ShowIntro(bool isShown) {
 }
 
 void GameIntroController::OnPause(bool paused) {
-    if (!currentIntro || !gameIntroContainer->IsActive() || !IsVideoReady()) return;
+    if (!currentIntro || !gameIntroContainer->IsActive() || !youtubeVideoPlayer->IsPreloaded()) return;
     paused ? youtubeVideoPlayer->Pause() : youtubeVideoPlayer->Play();
 }
 

@@ -32,7 +32,6 @@ protected:
 
 private:
     std::optional<GameIntroData> FindUnwatchedIntro() const;
-    bool IsVideoReady() const;
     Routine FinishGameIntro();
     void ShowIntro(bool isShown);  // or else the screen
 

@@ -7,6 +7,7 @@
 #include "core/CommonUtils.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/interface/Button.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
@@ -46,16 +47,17 @@ const Lock* LockOf(GameMode mode) {
     return lock == std::end(locks) ? nullptr : lock;
 }
 
-// A challenge has no scene of its own: the first mode that it can be played in stands for all.
-bool IsPlayable(const ModeTraits& mode) {
-    const auto scene = mode.scene ? mode.scene : TraitsOf(FreePlay).challengeScene;
-    return Scenes::Exists(sceneNames().*scene) && Scenes::Exists(sceneNames().*mode.selection);
-}
-
 }  // namespace
 
 void ModeLocker::OnCreate() {
-    if (!IsPlayable(TraitsOf(mode))) object().SetActive(false);
+    const ModeTraits& traits = TraitsOf(mode);
+    // A challenge has no scene of its own: the first mode that it can be played in stands for all.
+    const auto scene = traits.scene ? traits.scene : TraitsOf(FreePlay).challengeScene;
+    for (const std::string& name : {sceneNames().*scene, sceneNames().*traits.selection}) {
+        if (Scenes::Exists(name)) continue;
+        Log::Error("The mode {0} has no card, because there is no scene {1}", EnumName(mode), name);
+        object().SetActive(false);
+    }
 }
 
 void ModeLocker::OnStart() {

@@ -37,7 +37,7 @@ void ModeSelectController::OnCreate() {
 void ModeSelectController::OnStart() {
     LevelController& level = *LevelController::ins;
     if (!level.IsStoryMode()) level.currentWeek = 0;  // it was that of a song: the story opens where the player has got
-    if (selectMode) selectMode->SetDifficulty(level.gameDifficultMode);
+    if (selectMode) selectMode->SetDifficulty(level.chosenDifficulty);
     ShowCardOf(level.gameMode);
     SceneController::OnStart();
     SceneLoading::Instance().EndLoading();
@@ -100,7 +100,7 @@ void ModeSelectController::Choose(const Choice& choice) {
     }
 
     LevelController& level = *LevelController::ins;
-    if (choice.takesDifficulty && selectMode) level.gameDifficultMode = selectMode->currentDifficultMode;
+    if (choice.takesDifficulty && selectMode) level.chosenDifficulty = selectMode->currentDifficultMode;
     level.SetGameMode(choice.mode);
     if (isPanel) OpenSubScreen(std::string(choice.panel));
     TrackClick(choice.label);
@@ -185,8 +185,8 @@ void ModeSelectController::StartStoryWeek(bool isTryWeek, std::function<void(Sha
     level.ResetCustomSong();  // those of a song in free play
     AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("confirmMenu");
-    const DifficultMode difficulty = selectMode ? selectMode->currentDifficultMode : level.gameDifficultMode;
-    StartRoutine(PlaySongRoutine(songs.front(), level.gameMode, difficulty, isTryWeek, way, then));
+    if (selectMode) level.chosenDifficulty = selectMode->currentDifficultMode;
+    StartRoutine(PlaySongRoutine(songs.front(), level.gameMode, level.chosenDifficulty, isTryWeek, way, then));
     Track("StoryMode:PlaySong:" + songs.front()->id);
 }
 

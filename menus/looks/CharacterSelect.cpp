@@ -9,7 +9,9 @@
 #include "common/PlayerInfoController.h"
 #include "common/SceneController.h"
 #include "content/loading/ObjectSource.h"
+#include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Random.h"
@@ -27,8 +29,9 @@
 namespace game {
 namespace {
 
-constexpr std::string_view inUseKey = "InUseCharacter";
 constexpr int previewTempo = 100;  // beats a minute
+
+IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage(); }
 
 void Show(const Ref<Object>& part, bool isShown) {
     if (part) part->SetActive(isShown);
@@ -117,7 +120,7 @@ CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
 
 std::string CharacterSelect::InUseId() const {
     const std::string_view byDefault = listSpriteDefault.empty() ? std::string_view() : listSpriteDefault.front();
-    return Preferences::GetText(selectId + std::string(inUseKey), byDefault);
+    return Choices().GetInUseId(selectId, byDefault);
 }
 
 void CharacterSelect::UpdateState() {
@@ -136,7 +139,7 @@ void CharacterSelect::UpdateStateCell(CharacterSelectCell& cell) {
 
 void CharacterSelect::UseCell(CharacterSelectCell& cell) {
     const std::string before = InUseId();
-    Preferences::SetText(selectId + std::string(inUseKey), cell.characterModel);
+    Choices().SetInUseId(selectId, cell.characterModel);
     if (before != cell.characterModel) onCharacterChange.Raise();
     UpdateState();
     ShowButtons(cell, !cell.canUnlockByAds, true);
@@ -150,7 +153,7 @@ void CharacterSelect::ShowButtons(const CharacterSelectCell& cell, bool isForAds
 }
 
 void CharacterSelect::Reset() {
-    Preferences::Delete(selectId + std::string(inUseKey));
+    Choices().ClearInUseId(selectId);
     UpdateState();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
+#include "content/profile/PlayerDataStore.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 
@@ -29,7 +30,7 @@ void ListSongSelectController::FindSongs() {
         if (song->fileId == song->id || !level.GetSongOfAnyMode(song->fileId)) songs_.push_back(*song);
     }
     Song byDefault = songs_.empty() ? Song() : songs_.front();
-    byDefault.id = DEFAULT_SONG;
+    byDefault.id = IPlayerDataStore::DEFAULT_SONG;
     byDefault.songName = Translated("Default Song");
     songs_.insert(songs_.begin(), std::move(byDefault));
 }

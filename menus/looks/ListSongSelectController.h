@@ -10,8 +10,6 @@ namespace game {
 // Lets the player choose a song whose music replaces that of the next one that is played.
 class ListSongSelectController : public CharacterSelect, public CellSource {
 public:
-    static constexpr std::string_view DEFAULT_SONG = "default-song";  // every song with its own music
-
     Ref<ScrollList> scroller;
     Ref<SongSelectCellView> cellView;  // of a template
 

@@ -1,10 +1,10 @@
 #include "menus/looks/SongSelectCell.h"
 
+#include "content/profile/PlayerDataStore.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "menus/looks/CharacterSelect.h"
-#include "menus/looks/ListSongSelectController.h"
 #include "ui/ImageUtil.h"
 
 namespace game {
@@ -13,7 +13,7 @@ void SongSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     BGSelect = list;
     characterModel = song.id;
     characterName = song.songName;
-    const bool isDefault = song.id == ListSongSelectController::DEFAULT_SONG;
+    const bool isDefault = song.id == IPlayerDataStore::DEFAULT_SONG;
     characterDescription =
         isDefault ? Translated("Use default song!")
                   : Format(Translated("The music of song <color=#FF9800>{0}</color> will be used for any other songs!"),

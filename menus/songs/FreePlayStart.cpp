@@ -20,7 +20,10 @@ bool IsInCatalogue(const Song& song) {
 }  // namespace
 
 void PrepareFreePlay(Shared<Song> song, DifficultMode difficulty, std::function<void(Shared<WayOut>)> then) {
-    LevelController::ins->timeStartLoadGame = Time::RealNow();
+    if (IsLeaving()) return;
+    LevelController& level = *LevelController::ins;
+    level.timeStartLoadGame = Time::RealNow();
+    level.chosenDifficulty = difficulty;
     SceneController::OfScene().PrepareSong(song, difficulty, [song, then](Shared<WayOut> way) {
         if (!IsInCatalogue(*song)) return ToastManager::Tell("Failed");
         then(std::move(way));

@@ -11,19 +11,14 @@
 #include "core/text/StringUtil.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
-#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "ui/ToastManager.h"
 
 namespace game {
 namespace {
 
-constexpr std::string_view newSongsFlag = "recent_add_new_songs";
-
 // What a search compares, so that "duong" finds "Đường".
 std::string SearchText(std::string_view text) { return LowerCase(StringUtil::RemoveVietnameseDiacritics(text)); }
-
-bool HasNewSongs() { return Preferences::GetInt(newSongsFlag) == 1; }
 
 int StarsOf(const Shared<Song>& song) { return song ? GameStatic::getHighScoreStar(song->id) : 0; }
 
@@ -114,7 +109,7 @@ void ListSongController::LoadListSongWeek(int week) {
 void ListSongController::reload() { scroller->Reload(); }
 
 void ListSongController::reloadData() {
-    const bool hasNew = HasNewSongs();
+    const bool hasNew = GameStatic::HasNewSongs();
     const int place = scroller->FirstVisible();
     loadListSong(currentTab, false);
     if (!hasNew) scroller->JumpToDataIndex(place);
@@ -122,8 +117,9 @@ void ListSongController::reloadData() {
 
 // The player gets on from where the songs are still locked; new ones stand at the top.
 void ListSongController::ScrollToStart(bool scrollToLocked) {
-    showsNewSongs_ = HasNewSongs() && currentTab == ALL_SONGS;
-    Preferences::Delete(newSongsFlag);
+    const bool hasNew = GameStatic::HasNewSongs();
+    showsNewSongs_ = hasNew && currentTab == ALL_SONGS;
+    if (hasNew) GameStatic::SetRecentAddNewSongsFlag(0);
     if (showsNewSongs_) ToastManager::Tell("New songs update!!!");
     scroller->JumpToDataIndex(scrollToLocked && !showsNewSongs_ ? GameStatic::getFirstSongLock(gameMode) - 2 : 0);
 }

@@ -12,7 +12,7 @@ constexpr int difficulties = static_cast<int>(DifficultMode::hell) + 1;
 }  // namespace
 
 void SelectMode::OnStart() {
-    if (!isSet_) SetDifficulty(LevelController::ins->gameDifficultMode);
+    if (!isSet_) SetDifficulty(LevelController::ins->chosenDifficulty);
     if (onValueChanged) onValueChanged();
 }
 

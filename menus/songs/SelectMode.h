@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Chooses a difficulty, beginning with that of the last play. It is only written into the LevelController by what
-// starts a play.
+// Chooses a difficulty, beginning with the last choice. It is only written into the LevelController by what starts a
+// play.
 class SelectMode : public Component {
 public:
     DifficultMode currentDifficultMode = DifficultMode::normal;

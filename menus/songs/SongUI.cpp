@@ -137,7 +137,7 @@ void SongUI::ShowPrice() {
 void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, Shared<WayOut>)) {
     if (!song) return Log::Error("Song :: {0} undefined!!!", songID);
     const DifficultMode difficulty =
-        selectMode ? selectMode->currentDifficultMode : LevelController::ins->gameDifficultMode;
+        selectMode ? selectMode->currentDifficultMode : LevelController::ins->chosenDifficulty;
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
     PrepareFreePlay(song, difficulty, [=, row = Ref(*this), song = song](Shared<WayOut> way) {
         if (!row) return;
@@ -161,7 +161,7 @@ void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
 }
 
 void SongUI::StartAfterAnswer(Shared<Song> asked) {
-    const DifficultMode difficulty = LevelController::ins->gameDifficultMode;  // that of the tap
+    const DifficultMode difficulty = LevelController::ins->chosenDifficulty;  // at the tap
     PrepareFreePlay(asked, difficulty, [row = Ref(*this), asked](Shared<WayOut> way) {
         if (row) row->SongUI::StartPlay(asked, way);
     });

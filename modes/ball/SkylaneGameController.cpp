@@ -1,5 +1,6 @@
 #include "modes/ball/SkylaneGameController.h"
 
+#include "battle/events/EventHandler.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
@@ -24,7 +25,7 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 }
 
 void SkylaneGameController::OnLevelLoaded() {
-    ResetNoteEvents();
+    ZRB::EventHandler::ins->ResetNoteEvents();
     if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
     mapData->ShowInsideMasks();
     SkylaneGameManager::ins->player->ChangeSpeed();

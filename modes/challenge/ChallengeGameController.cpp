@@ -14,9 +14,10 @@ void ChallengeBattle<Battle>::OnStart() {
     DataTransaction& transaction = DataTransaction::Instance();
     transaction.onFinishedSongActivity = nullptr;  // those of the last play
     transaction.onBrokeChallengeContext = nullptr;
-    if (const auto& goal = transaction.PlayingChallengeAchievement) this->UseDifficulty(goal->difficultMode);
+    LevelController& level = *LevelController::ins;
+    if (const auto& goal = transaction.PlayingChallengeAchievement) level.gameDifficultMode = goal->difficultMode;
     Battle::OnStart();
-    LevelController::ins->gameMode = GameMode::Challenge;  // the mode may have chosen itself
+    level.gameMode = GameMode::Challenge;  // the mode may have chosen itself
     GameActivityCenter::Instance().Register(*this);
 }
 

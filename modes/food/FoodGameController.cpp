@@ -48,13 +48,13 @@ void FoodGameController::initGame(Shared<Song>) {
     songPool = level.listSong;
     for (const auto& dish : disks) AssignDish(*dish);
     SceneLoading::Instance().EndLoading();
-    ShowAnimations({videoPlayerEnter}, [this] { LetChoose(); }, PlayStartAnimationsRoutine());
+    stageShow.Begin({videoPlayerEnter}, [this] { LetChoose(); });
 }
 
 // Without songs, the dish stays closed.
 void FoodGameController::AssignDish(Disk& dish) {
     dish.song = PickSong();
-    UseDifficulty(static_cast<DifficultMode>(dishCounter++ % 3));
+    LevelController::ins->gameDifficultMode = static_cast<DifficultMode>(dishCounter++ % 3);
     dish.onClick = [this](Disk& tapped) { OnDiskClicked(tapped); };
 }
 
@@ -142,9 +142,7 @@ void FoodGameController::ClearAway() {
 
 // Only who sings comes to the table.
 void FoodGameController::OnMapReady(MapData& stage) {
-    DestroyStartAnimations();
-    stage.listStartAnimation.clear();
-    stage.listEndAnimation.clear();
+    ClearMapAnimations();
     stage.isAllowChangeCharacter = false;
     stage.enemyDamage = 0;
     stage.hpReduceWhenPressWrong = 1;
@@ -235,7 +233,7 @@ Routine FoodGameController::EatFood(Ref<Disk> dish) {
     eatenFood->sprite = food->foodImage;
     cook->SetTrigger("Cheer");
     LetPlayAgain(videoPlayerEat);
-    co_yield PlayAnimationObject(videoPlayerEat);
+    co_yield stageShow.Show(videoPlayerEat);
     defaultPlayer->object().SetActive(true);
     AudioManager2::Instance().PlayBGM();
     LetChoose();
@@ -256,7 +254,7 @@ void FoodGameController::PauseGame() {
 void FoodGameController::ResumeGame() {
     if (currentDisk) return GameController::ResumeGame();
     gameState = GameState::PREPARING;
-    UnfreezeStage();
+    stageFreeze.End();
     AdsManager::ins->hideBannerView(false);
 }
 

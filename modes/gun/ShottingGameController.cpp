@@ -67,7 +67,7 @@ void ShottingGameController::LoadGun() {
         hint->SetParent(&gun, false);  // comes and goes with it
         hint->SetActive(true);
     }
-    gun_->SetShown(animationRoutine.IsDone());
+    gun_->SetShown(stageShow.IsOver());
     UpdateTapAreaPosition(0);
 }
 

@@ -17,7 +17,7 @@ namespace game {
 void CharacterTestSimulatorGameController::OnStart() {
     LevelController& level = *LevelController::ins;
     level.isSwapCharacter = false;
-    UseDifficulty(DifficultMode::normal);  // tunes have only one chart
+    level.gameDifficultMode = DifficultMode::normal;  // tunes have only one chart
     const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
     const std::vector<CharacterData>& characters = config->characterData;
     const int last = static_cast<int>(characters.size()) - 1;

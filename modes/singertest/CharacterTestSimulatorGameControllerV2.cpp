@@ -15,7 +15,7 @@ void CharacterTestSimulatorGameControllerV2::OnStart() {
     waitOffset = GameConstants::CHARACTER_TEST_PAUSE_OVERLAP;
     jumpLead = GameConstants::CHARACTER_TEST_SEEK_LEAD;
     level.isSwapCharacter = true;  // also for the chart
-    UseDifficulty(DifficultMode::hard);
+    level.gameDifficultMode = DifficultMode::hard;
     WaitingController::OnStart();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/events/EventHandler.h"
 #include "battle/hud/TapAreaController.h"
 #include "battle/hud/TextScoreBonusEffect.h"
 #include "content/LevelController.h"
@@ -46,7 +47,7 @@ Routine TwoBopsterGameController::LoadCustomHealthBarRoutine(Ref<MapData>) { co_
 
 void TwoBopsterGameController::OnLevelLoaded() {
     PutOnLayer(*background, Layers::Index("Stage"));  // singers have come since
-    ResetNoteEvents();
+    ZRB::EventHandler::ins->ResetNoteEvents();
     const LevelController& level = *LevelController::ins;
     const ChartSideStatistics sides(*musicController->levelData, level.isSwapCharacter != isDataSwap);
     const auto iconOf = [](const Ref<Character>& singer) { return singer ? singer->icon : nullptr; };

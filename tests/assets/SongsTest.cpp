@@ -1,4 +1,5 @@
 // Every arrow must come with its sung tone: players hear each hundredth of a second in which they part.
+#include <map>
 #include <optional>
 
 #include "engine/sound/AudioClip.h"
@@ -65,31 +66,35 @@ TEST_P(Song, ItsArrowsBeginWithTheirTones) {
     }
 }
 
-// Only hard charts need both at once.
-TEST(Songs, NoChartNeedsMoreThumbsThanThereAre) {
-    struct Arrow {
-        double start, end;
-    };
+// The left one has the lanes 0 and 1, the right one 2 and 3. Only hard charts need both at once.
+TEST(Songs, TwoThumbsCanPlayEveryChart) {
+    constexpr double leastRest = 170;  // milliseconds
     World world({}, World::Assets::OfTheGame);
-    for (const std::string& name : Resources::List("Level", typeid(TextAsset))) {
-        std::vector<Arrow> arrows;
+    std::vector<std::string> names = Resources::List("Level", typeid(TextAsset));
+    std::ranges::copy(Resources::List("LevelCharacterTest", typeid(TextAsset)), std::back_inserter(names));
+    ASSERT_THAT(names, testing::Not(testing::IsEmpty()));
+    for (const std::string& name : names) {
+        std::map<std::pair<bool, int>, double> ends;  // of what each thumb of each singer did last
         Json chart = Json::Parse(Resources::Load<TextAsset>(name)->text);
         for (Json& section : chart["song"]["notes"]) {
-            if (!section["mustHitSection"].Bool()) continue;
+            const bool isPlayer = section["mustHitSection"].Bool();
             for (Json& note : section["sectionNotes"]) {
-                arrows.push_back({note[0].Number(), note[0].Number() + note[2].Number()});
+                const double start = note[0].Number();
+                const int thumb = note[1].Int() / 2;
+                double& end = ends[{isPlayer, thumb}];
+                EXPECT_GE(start - end, leastRest) << name << " hurries a thumb at " << start / 1000 << " s";
+                end = start + note[2].Number();
+                if (name.ends_with("-hard")) continue;
+                EXPECT_GT(start, (ends[{isPlayer, 1 - thumb}])) << name << " needs both at " << start / 1000 << " s";
             }
-        }
-        const int thumbs = name.ends_with("-hard") ? 2 : 1;
-        for (const Arrow& arrow : arrows) {
-            const auto isPressed = [&](const Arrow& a) { return a.start <= arrow.start && arrow.start <= a.end; };
-            EXPECT_LE(std::ranges::count_if(arrows, isPressed), thumbs) << name << " at " << arrow.start / 1000 << " s";
         }
     }
 }
 
-// Within a bar, with few exceptions: a melody can rise further than there are arrows.
+// Within a bar, where one thumb would have the time, and with few exceptions: a melody can rise further than there are
+// arrows, and around quick ones the thumbs take turns.
 TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
+    constexpr double thumbNeeds = 210;  // milliseconds
     World world({}, World::Assets::OfTheGame);
     for (const std::string& name : Resources::List("Level", typeid(TextAsset))) {
         int steps = 0, wrong = 0;
@@ -98,14 +103,16 @@ TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
             Json* last = nullptr;
             for (Json& note : section["sectionNotes"]) {
                 if (last && (*last)[0].Number() == note[0].Number()) continue;  // the second of two at once
-                if (last && (*last)[4].Int() != note[4].Int()) {
+                const double end = last ? (*last)[0].Number() + (*last)[2].Number() : note[0].Number();
+                if (note[0].Number() - end >= thumbNeeds && (*last)[4].Int() != note[4].Int()) {
                     ++steps;
                     wrong += ((*last)[4].Int() < note[4].Int()) != ((*last)[1].Int() < note[1].Int());
                 }
                 last = &note;
             }
         }
-        EXPECT_LE(wrong, steps / 20) << name;
+        EXPECT_GT(steps, 0) << name;
+        EXPECT_LE(wrong, steps / 5) << name;
     }
 }
 

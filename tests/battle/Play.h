@@ -20,7 +20,7 @@ protected:
 // gone below -5.
 class Play : public game::GameController {
 public:
-    std::vector<std::string> seen;  // "touch 2", "miss 1 for 3", "pause", or the name of an event of the chart
+    std::vector<std::string> seen;                                   // "touch 2", "miss 1 for 3" or "pause"
     game::BonusTextState judgement = game::BonusTextState::PERFECT;  // of every hit
     engine::Ref<Singer> player, opponent;
     using GameController::preventTouchDownObjects, GameController::preventTouchUpObjects;
@@ -28,7 +28,6 @@ public:
     static Play& OnStage();
 
     float GetAccuracy() const override { return 95; }
-    void HandleEvent(game::ZRB::NoteEventItem& item) override { seen.push_back(item.eventName); }
     void PauseGame() override { seen.push_back("pause"); }
     void ResumeGame() override { seen.push_back("resume"); }
     void Revival(bool half) override { seen.push_back(half ? "revived by half" : "revived"); }

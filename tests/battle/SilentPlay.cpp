@@ -9,6 +9,7 @@ using namespace game;
 void SilentPlay::OnCreate() {
     THIS = this;
     gameState = GameState::PLAYING;
+    isReadyToStart = true;
     matchRecorder = std::make_shared<SongPlayRecord>();
     score = 100;
     mainCamera->UseStage(*mapData);

@@ -25,8 +25,7 @@ protected:
 // A play without notes and music, for all that happens around them.
 class SilentPlay : public game::GameController {
 public:
-    using GameController::isReadyToStart;
-    using GameController::StartIntroAnimations;
+    using GameController::stageShow;
     using GameController::unDyingUntilTime;
 
     float GetAccuracy() const override { return 95; }

@@ -21,7 +21,7 @@ public:
     void EndIntro() { OnStartAnimationsDone(); }
 
 protected:
-    void StartIntroAnimations() override { startAnimations = {Object::Create("Intro")}; }
+    void StartIntroAnimations() override {}
     Routine ApplyCustomComboText(Ref<MapData>) override {
         co_yield Until([this] { return !isLevelHeld; });
     }

@@ -228,12 +228,15 @@ TEST_F(Levels, ALateDefaultDifficultyOverridesNeitherAPlayNorAChoice) {
     GameConstants::DEFAULT_DIFFICULTY = 2;
     LoadRemoteValues();
     EXPECT_EQ(level.gameDifficultMode, DifficultMode::normal);
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::normal);
     play.DestroyNow();
     LoadRemoteValues();
     EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
-    level.gameDifficultMode = DifficultMode::easy;  // and now the stage is downloaded
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::hard);
+    level.chosenDifficulty = level.gameDifficultMode = DifficultMode::easy;  // and now the stage is downloaded
     LoadRemoteValues();
     EXPECT_EQ(level.gameDifficultMode, DifficultMode::easy);
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::easy);
 }
 
 TEST_F(Levels, ANewerCatalogueKeepsTheCurrentSong) {

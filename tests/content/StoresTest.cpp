@@ -39,6 +39,7 @@ TEST(PlayerDataStore, KnowsWhatIsInUse) {
         bool (Store::*isCustom)() const;
     } choices[] = {
         {"MAP-InUseCharacter", "default-map", &Store::GetInUseMapId, nullptr},
+        {"SONG-InUseCharacter", "default-song", &Store::GetInUseSongId, &Store::IsCustomSongInUse},
         {"NOTE-InUseCharacter", "default-note", &Store::GetInUseNoteId, &Store::IsCustomNoteInUse},
         {"InUseCharacter", "default-bf", &Store::GetInUseCharacterId, &Store::IsCustomCharacterInUse},
         {"OP-InUseCharacter", "default-op", &Store::GetInUseOpponentId, &Store::IsCustomOpponentInUse},
@@ -64,6 +65,8 @@ TEST(PlayerDataStore, KnowsWhatIsInUse) {
     }
     store.ClearInUseMap();
     EXPECT_EQ(store.GetInUseMapId(), "default-map");
+    store.ClearInUseSong();
+    EXPECT_EQ(store.GetInUseSongId(), "default-song");
 }
 
 TEST(PlayerDataStore, CountsWeeksForEachEvent) {

@@ -16,12 +16,18 @@ namespace {
 constexpr double restBetweenPhrases = 1.5;
 constexpr double leastHeld = 1.5;    // what is sung for so long becomes a long arrow,
 constexpr double liftBefore = 0.25;  // which ends a moment earlier, so that the finger is free for the next one
-constexpr double thumbNeeds = 0.21;  // seconds from one arrow to the next
+constexpr double thumbNeeds = 0.21;  // seconds from the end of an arrow to the next one of the same thumb;
+constexpr double thumbCan = 0.17;    // it can do with this, but not with less
 
 struct Arrow {
-    double beat, held;
-    int lane, key;
+    double beat, start, end;  // the last two in seconds; what isn't held ends at once
+    int key, lane = 0;
 };
+
+Arrow ArrowOf(const Note& note, const Score& score) {
+    const double end = note.length < leastHeld ? note.beat : note.beat + note.length - liftBefore;
+    return {note.beat, score.SecondsAt(note.beat), score.SecondsAt(end), note.keys.front()};
+}
 
 double BarOf(const Note& note) { return std::floor(note.beat / beatsPerBar); }
 
@@ -59,47 +65,60 @@ double Contradiction(int rise, int way) {
     return 0.3 * std::abs(std::abs(way) - wanted);
 }
 
-// What speaks against a lane for the next note, after those of the notes before it. When it comes too soon for the same
-// thumb, the other one's lanes are better, also for a tone that is repeated.
-double CostOf(int lane, std::span<const Note> phrase, std::span<const int> lanes, double tempo) {
-    const std::size_t i = lanes.size();
-    if (i == 0) return 0;
-    const auto key = [&](std::size_t note) { return phrase[note].keys.front(); };
-    const int rise = key(i) - key(i - 1), way = lane - lanes[i - 1];
-    const double contradiction = Contradiction(rise, way);
-    const double forgotten = i > 1 && key(i) == key(i - 2) && lane != lanes[i - 2] ? 1 : 0;
-    if ((phrase[i].beat - phrase[i - 1].beat) * 60 / tempo >= thumbNeeds) return contradiction + forgotten;
-    const double sameHand = way == 0 ? 4 : lane / 2 == lanes[i - 1] / 2 ? 0.8 : 0;
-    return (rise == 0 ? 0 : contradiction) + forgotten + sameHand;
-}
+// Lanes for the first arrows of a phrase, and what speaks against them.
+struct Way {
+    double cost = 0;
+    std::vector<int> lanes;
+    std::array<int, 2> last = {-1, -1};  // arrow of the left and the right thumb
+};
 
-// Finds the four arrows for a phrase that contradict its melody least. Its lowest tone tends to the left, its highest
-// to the right, so that a tone that returns mostly has the same arrow again.
-std::vector<int> LanesOf(std::span<const Note> phrase, double tempo) {
-    struct Way {
-        double cost = 0;
-        std::vector<int> lanes;
+// What speaks against a lane for the next arrow: the melody, and a thumb that must hurry. In quick runs, where the
+// thumbs take turns, each of them follows the melody by itself.
+double CostOf(int lane, std::span<const Arrow> phrase, const Way& way) {
+    const int next = static_cast<int>(way.lanes.size()), own = way.last[lane / 2];
+    if (next == 0) return 0;
+    const auto isQuick = [&](int arrow) {
+        return arrow > 0 && phrase[arrow].start - phrase[arrow - 1].start < thumbCan;
     };
-    std::set<int> keys;
-    for (const Note& note : phrase) keys.insert(note.keys.front());
-    std::array<Way, 4> best;  // that end with each of the arrows
-    for (const Note& note : phrase) {
-        const auto rank = static_cast<double>(std::distance(keys.begin(), keys.find(note.keys.front())));
-        const double place = keys.size() == 1 ? 1 : 3 * rank / static_cast<double>(keys.size() - 1);
-        std::array<Way, 4> next;
-        for (int lane = 0; lane < 4; ++lane) {
-            const auto costFrom = [&](const Way& way) { return way.cost + CostOf(lane, phrase, way.lanes, tempo); };
-            const Way& before = *std::ranges::min_element(best, {}, costFrom);
-            next[lane] = {costFrom(before) + std::abs(lane - place), before.lanes};
-            next[lane].lanes.push_back(lane);
-        }
-        best = std::move(next);
-    }
-    return std::ranges::min_element(best, {}, &Way::cost)->lanes;
+    const int before = isQuick(next) && isQuick(next - 1) ? next - 2 : next - 1;
+    double cost = Contradiction(phrase[next].key - phrase[before].key, lane - way.lanes[before]);
+    const bool isForgotten = next > 1 && phrase[next].key == phrase[next - 2].key && lane != way.lanes[next - 2];
+    if (isForgotten) cost += 1;
+
+    const double time = own < 0 ? thumbNeeds : phrase[next].start - phrase[own].end;
+    if (time < thumbCan) return cost + 10;
+    if (time < thumbNeeds) return cost + (lane == way.lanes[own] ? 5 : 2.5);
+    return cost;
 }
 
-std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double tempo, const Difficulty& difficulty) {
-    const auto mostInBar = static_cast<int>(std::lround(difficulty.mostASecond * beatsPerBar * 60 / tempo));
+// Finds the four arrows for a phrase that contradict its melody least, and that two thumbs can play. Its lowest tone
+// tends to the left, its highest to the right, so that a tone that returns mostly has the same arrow again.
+void ChooseLanes(std::span<Arrow> phrase) {
+    constexpr std::size_t enough = 200;  // ways that are followed on: the best ones
+    std::set<int> keys;
+    for (const Arrow& arrow : phrase) keys.insert(arrow.key);
+    std::vector<Way> ways(1);
+    for (const Arrow& arrow : phrase) {
+        const auto rank = static_cast<double>(std::distance(keys.begin(), keys.find(arrow.key)));
+        const double place = keys.size() == 1 ? 1 : 3 * rank / static_cast<double>(keys.size() - 1);
+        std::vector<Way> longer;
+        for (const Way& way : ways) {
+            for (int lane = 0; lane < 4; ++lane) {
+                Way& next = longer.emplace_back(way);
+                next.cost += CostOf(lane, phrase, way) + std::abs(lane - place);
+                next.last[lane / 2] = static_cast<int>(way.lanes.size());
+                next.lanes.push_back(lane);
+            }
+        }
+        std::ranges::sort(longer, {}, &Way::cost);
+        longer.resize(std::min(longer.size(), enough));
+        ways = std::move(longer);
+    }
+    for (std::size_t i = 0; i < phrase.size(); ++i) phrase[i].lane = ways.front().lanes[i];
+}
+
+std::vector<Arrow> ArrowsOf(std::span<const Note> notes, const Score& score, const Difficulty& difficulty) {
+    const auto mostInBar = static_cast<int>(std::lround(difficulty.mostASecond * beatsPerBar * 60 / score.tempo));
     std::vector<Arrow> arrows;
     while (!notes.empty()) {
         std::size_t size = 1;
@@ -107,13 +126,11 @@ std::vector<Arrow> ArrowsOf(std::span<const Note> notes, double tempo, const Dif
                notes[size].beat - notes[size - 1].beat - notes[size - 1].length < restBetweenPhrases) {
             ++size;
         }
-        const std::vector<Note> phrase = Thinned(notes.first(size), difficulty.leastDistance, mostInBar);
-        const std::vector<int> lanes = LanesOf(phrase, tempo);
-        for (std::size_t i = 0; i < phrase.size(); ++i) {
-            const Note& note = phrase[i];
-            arrows.push_back(
-                {note.beat, note.length < leastHeld ? 0 : note.length - liftBefore, lanes[i], note.keys.front()});
+        const std::size_t before = arrows.size();
+        for (const Note& note : Thinned(notes.first(size), difficulty.leastDistance, mostInBar)) {
+            arrows.push_back(ArrowOf(note, score));
         }
+        ChooseLanes(std::span(arrows).subspan(before));
         notes = notes.subspan(size);
     }
     return arrows;
@@ -130,23 +147,23 @@ void AddDoubles(std::vector<Arrow>& arrows) {
         const double after = i + 1 < single.size() ? single[i + 1].beat - arrow.beat : beatsPerBar;
         const bool beginsBar = std::fmod(arrow.beat, beatsPerBar) == 0;
         const bool endsFigure = std::fmod(arrow.beat, 1) == 0 && before < 1 && after >= 1;
-        if ((beginsBar || endsFigure) && std::min(before, after) >= 0.5) {
+        const bool areThumbsFree = i == 0 || arrow.start - single[i - 1].end >= thumbCan;
+        if ((beginsBar || endsFigure) && std::min(before, after) >= 0.5 && areThumbsFree) {
             int other = 3 - arrow.lane;
             if (after < 1 && single[i + 1].lane == other) other ^= 1;  // the same hand's other lane
-            arrows.push_back({arrow.beat, 0, other, arrow.key});
+            arrows.push_back({arrow.beat, arrow.start, arrow.start, arrow.key, other});
         }
     }
 }
 
 // One for each bar in which somebody sings; when both do, each has one.
-std::string Section(const Score& score, const std::vector<Arrow>& arrows, double bar, bool isPlayer) {
+std::string Section(const std::vector<Arrow>& arrows, double bar, bool isPlayer) {
     std::string notes;
     for (const Arrow& arrow : arrows) {
         if (arrow.beat < bar || arrow.beat >= bar + beatsPerBar) continue;
-        const double start = score.SecondsAt(arrow.beat), end = score.SecondsAt(arrow.beat + arrow.held);
         char note[80];
-        std::snprintf(note, sizeof note, "%s[%.1f, %d, %.1f, \"\", %d]", notes.empty() ? "" : ", ", 1000 * start,
-                      arrow.lane, 1000 * (end - start), arrow.key);
+        std::snprintf(note, sizeof note, "%s[%.1f, %d, %.1f, \"\", %d]", notes.empty() ? "" : ", ", 1000 * arrow.start,
+                      arrow.lane, 1000 * (arrow.end - arrow.start), arrow.key);
         notes += note;
     }
     if (notes.empty()) return "";
@@ -170,7 +187,7 @@ std::string MakeChart(const Score& score, const std::string& song, const Difficu
         if (std::ranges::any_of(notes, [](const Note& note) { return note.keys.empty(); })) {
             throw std::runtime_error(track + " plays drums, and can't sing a duel");
         }
-        return ArrowsOf(notes, score.tempo, difficulty);
+        return ArrowsOf(notes, score, difficulty);
     };
     const std::vector<Arrow> opponent = sungBy(score.opponent);
     std::vector<Arrow> player = sungBy(score.player);
@@ -181,7 +198,7 @@ std::string MakeChart(const Score& score, const std::string& song, const Difficu
     const char* separator = "\n";
     for (double bar = 0; bar < score.beats; bar += beatsPerBar) {
         for (const bool isPlayer : {false, true}) {
-            const std::string section = Section(score, isPlayer ? player : opponent, bar, isPlayer);
+            const std::string section = Section(isPlayer ? player : opponent, bar, isPlayer);
             if (section.empty()) continue;
             chart += separator + section;
             separator = ",\n";

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <span>
 #include <string>
 
 #include "tools/compose/Chart.h"
@@ -36,7 +37,9 @@ static void WriteText(const std::string& path, const std::string& text) {
     if (!file.flush()) throw std::runtime_error(path + ": can't be written");
 }
 
-static void WriteCharts(const std::string& song, const Score& score) {
+static void WriteCharts(const std::string& file, const Score& score) {
+    if (!score.IsDuel()) throw std::runtime_error(file + ": only a duel has charts");
+    const std::string song = std::filesystem::path(file).replace_extension();
     for (const Difficulty& difficulty : difficulties) {
         WriteText(song + difficulty.ending + ".json",
                   MakeChart(score, std::filesystem::path(song).filename(), difficulty));
@@ -59,6 +62,10 @@ int main(int count, char** arguments) try {
         WriteText(files[2] + ".json", MakeTune(Score::Read(files[1]), std::filesystem::path(files[2]).filename()));
         return 0;
     }
+    if (files.size() > 1 && files[0] == "--charts") {
+        for (const std::string& file : std::span(files).subspan(1)) WriteCharts(file, Score::Read(file));
+        return 0;
+    }
     std::string only;  // ",TRACK,TRACK,"
     if (files.size() > 1 && files[0] == "--only") {
         only = "," + files[1] + ",";
@@ -67,6 +74,7 @@ int main(int count, char** arguments) try {
     if (files.empty() || files[0].starts_with("--")) {
         std::cerr << "compose [--only TRACK,TRACK] SONG.score...\nWrites each SONG.ogg beside its score; for a duel, "
                      "its band, its voices and its charts.\n\n"
+                     "compose --charts DUEL.score...\nWrites only the charts, in a moment.\n\n"
                      "compose --font INSTRUMENT PATH\nWrites the voice of a singer: PATH.ogg, and PATH.json with its "
                      "keys.\n\n"
                      "compose --tune DUEL.score PATH\nWrites PATH.json, in which one singer sings the beginning of "
@@ -84,7 +92,7 @@ int main(int count, char** arguments) try {
         if (score.IsDuel()) {
             WriteOgg(song + "_Inst.ogg", sounds[0]);
             WriteOgg(song + "_Voices.ogg", sounds[1]);
-            if (only.empty()) WriteCharts(song, score);
+            if (only.empty()) WriteCharts(file, score);
         } else {
             WriteOgg(song + ".ogg", sounds[0]);
         }

@@ -38,10 +38,12 @@ struct Player {
     float offBy = 0;          // seconds; two of three notes are hit better than that
     float missed = 0;         // share of the notes. Every third of these is tapped in the next lane.
     float rest = 0;           // seconds wanted between two notes; of those that come faster up to half more are missed
+    bool hasThumbs = false;   // only two, each with the two lanes of its side
     bool isDrumming = false;  // on all lanes, whatever comes
 };
 constexpr Player players[] = {
     {.name = "perfect"},
+    {.name = "thumbs", .hasThumbs = true},
     {.name = "good", .offBy = 0.03f, .missed = 0.02f, .rest = 0.12f},
     {.name = "average", .offBy = 0.05f, .missed = 0.06f, .rest = 0.25f},
     {.name = "beginner", .offBy = 0.07f, .missed = 0.15f, .rest = 0.5f},
@@ -53,12 +55,28 @@ constexpr const char* heading =
 
 std::vector<double> busyTimes;  // seconds that the game has worked for each frame of a play, without drawing
 
+// They can't be on both lanes of their side within a moment.
+class Thumbs {
+public:
+    bool CanHit(const BoxBaseData& note) {
+        constexpr float moment = 0.17f;  // seconds
+        BoxBaseData& last = last_[note.note_id / 2];
+        if (note.note_id != last.note_id && note.start_time < last.end_time() + moment) return false;
+        last = note;
+        return true;
+    }
+
+private:
+    std::map<int, BoxBaseData> last_;  // of each thumb
+};
+
 using Plan = std::map<std::pair<float, int>, Fingers::Hit>;  // for each note, by its time and number in the chart
 
 // Mistakes are spread evenly, so that every run is the same, and a small change of a stage changes little.
 Plan MakePlan(const Player& player, const std::vector<BoxBaseData>& chart) {
     std::mt19937 random;
     std::normal_distribution<float> late(0, player.offBy);
+    Thumbs thumbs;
     Plan plan;
     float last = 0, rest = 0, due = 0;
     int misses = 0;
@@ -70,6 +88,7 @@ Plan MakePlan(const Player& player, const std::vector<BoxBaseData>& chart) {
         if (note.start_time > last) rest = note.start_time - std::exchange(last, note.start_time);
         due += player.missed + (rest < player.rest ? 1 - rest / player.rest : 0) / 2;
         Fingers::Hit& hit = plan[{note.start_time, note.note_id}] = {.late = late(random)};
+        if (player.hasThumbs) hit.never = !thumbs.CanHit(note);
         if (due < 1) continue;
         --due;
         (++misses % 3 == 0 ? hit.beside : hit.never) = true;
@@ -172,7 +191,7 @@ void PlaySongs(Engine& engine, GameMode mode, std::vector<std::string> songs, co
         return true;
     });
     if (pictures.empty()) return PlayAll(engine, mode, songs);
-    for (const std::string& song : songs) Play(engine, mode, song, DifficultMode::normal, players[1], pictures);
+    for (const std::string& song : songs) Play(engine, mode, song, DifficultMode::normal, players[2], pictures);
 }
 
 // Who reaches the goals of a place on the map, and of those that follow it.

@@ -24,7 +24,7 @@ protected:
 };
 DESCRIBE(SongClock, BASE(MusicController))
 
-// A stage whose items have been added to those that the play looks through. What they do is in play->seen.
+// A stage whose items have been added to those that the play looks through. Which of them have fired is in `seen`.
 class EventsOfASong : public testing::Test {
 protected:
     EventsOfASong() {
@@ -43,19 +43,22 @@ protected:
         ZRB::EventHandler::ins->noteEvents.clear();
         auto& events = *Instantiate(Resources::Load<Template>("stage")->Root()).Get<DataEventHandler>();
         ZRB::EventHandler::ins->AppendNoteEventListener(events.listNoteEvents);
-        play->seen.clear();
+        for (ZRB::NoteEventItem& item : ZRB::EventHandler::ins->noteEvents) {
+            item.onTrigger.Add(*play, [&] { seen.push_back(item.eventName); });
+        }
         return events;
     }
     std::vector<std::string> SeenAt(float time) {
         clock->time = time;
-        play->seen.clear();
+        seen.clear();
         game.Step();
-        return play->seen;
+        return seen;
     }
 
     Game game;
     Ref<Play> play;
     Ref<SongClock> clock;
+    std::vector<std::string> seen;
 };
 
 const std::string item = R"(<item eventType="DATA_MUSIC_TRIGGER" noteID="-1" mustHitSection="true" )";

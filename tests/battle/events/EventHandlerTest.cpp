@@ -33,8 +33,8 @@ const World::Files stage = {{"maps/night.xml", R"xml(<object name="Night"><Stage
     <item eventType="GENERATE_NOTE" noteID="1" noteTag="ghost" onTrigger="See('ghost')" ignoreGenerateNote="true"/>
     <item eventType="GENERATE_NOTE" noteID="1" onTrigger="See('shown')"/>
     <item eventType="NONE" noteID="-2" onTrigger="See('never')"/>
-    <item eventType="DATA_MUSIC_TRIGGER" noteID="-1" noteTag="intro" mustHitSection="true" startTimes="4.5, 9"
-          triggerType="Lyric" mappingEventData2="Ready?"/>
+    <item noteID="3" mustHitSection="false" noteTag="old" triggerType="Lyric"/>
+    <item noteTag="intro" startTimes="4.5, 9" triggerType="Lyric" mappingEventData2="Ready?"/>
 </items></Stage></object>)xml"}};
 
 Stage& OpenStage() { return *Instantiate(Resources::Load<Template>("maps/night")->Root()).Get<Stage>(); }
@@ -75,6 +75,16 @@ TEST(EventHandler, AStageSaysWhenAnEventOfTheChartIsDue) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST(EventHandler, AnEventOfTheChartNeedsOnlyItsTag) {
+    const Game game(stage);
+    auto& events = Object::Create("events").Add<EventHandler>();
+    events.AppendNoteEventListener(OpenStage().items);
+    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(-1, "intro")));
+    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(3, "old", false)))
+        << "what is said counts, before or after";
+    EXPECT_FALSE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(-1, "old")));
+}
+
 TEST(EventHandler, FiresLaterWhateverIsAddedMeanwhileButNotOnceItIsGone) {
     Game game(stage);
     const Stage& copy = OpenStage();
@@ -94,20 +104,23 @@ TEST(EventHandler, FiresLaterWhateverIsAddedMeanwhileButNotOnceItIsGone) {
     EXPECT_FALSE(EventHandler::ins);
 }
 
-TEST(EventHandler, LeavesEventsOfTheChartToTheControllerIfThereIsOne) {
+TEST(EventHandler, EventsOfTheChartHappenOnlyInAPlay) {
     Game game;
     auto& events = Object::Create("events").Add<EventHandler>();
-    events.AppendNoteEventListener({Item(DATA_MUSIC_TRIGGER, 0, "Lyric"), Item(DATA_MUSIC_TRIGGER, 1, "Zoom")});
+    events.AppendNoteEventListener({Item(DATA_MUSIC_TRIGGER, 0, "first"), Item(DATA_MUSIC_TRIGGER, 1, "second")});
+    std::vector<std::string> seen;
+    for (NoteEventItem& item : events.noteEvents) item.onTrigger.Add(events, [&] { seen.push_back(item.eventName); });
     events.noteEvents.back().delayTime = 0.5f;
-    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0))) << "nobody plays";
+    EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0)));
+    EXPECT_THAT(seen, IsEmpty()) << "nobody plays";
 
-    const auto& play = Object::Create("play").Add<Play>();
+    Object::Create("play").Add<Play>();
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(1)));
     EXPECT_TRUE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(0)));
     EXPECT_FALSE(events.HandleEvent(DATA_MUSIC_TRIGGER, Note(2)));
-    EXPECT_THAT(play.seen, ElementsAre("Lyric"));
+    EXPECT_THAT(seen, ElementsAre("first"));
     game.Step(2, 0.5f);
-    EXPECT_THAT(play.seen, ElementsAre("Lyric", "Zoom"));
+    EXPECT_THAT(seen, ElementsAre("first", "second"));
 }
 
 TEST(NoteEventData, IsDueAtATimeOrAtAStepOrABeat) {

@@ -92,14 +92,15 @@ TEST_F(Cosmetics, LoadNotes) {
 TEST_F(Cosmetics, OfOtherKindsHaveFoldersOfTheirOwn) {
     const struct {
         std::string folder, type, choice;
+        int& isOn;
         std::function<Routine()> load;
     } kinds[] = {
-        {"toucheffects", "TouchEffect", "toucheffect-InUseCharacter",
+        {"toucheffects", "TouchEffect", "toucheffect-InUseCharacter", GameConstants::CUSTOM_TOUCH_EFFECT_ENABLE,
          [] { return SelectedTouchEffectResource::Instance().GetCustomTouchEffect(); }},
-        {"combotexts", "ComboText", "combotext-InUseCharacter",
+        {"combotexts", "ComboText", "combotext-InUseCharacter", GameConstants::CUSTOM_COMBO_TEXT_ENABLE,
          [] { return SelectedComboTextResource::Instance().GetCustomComboText(); }},
     };
-    for (const auto& [folder, type, choice, load] : kinds) {
+    for (const auto& [folder, type, choice, isOn, load] : kinds) {
         const auto record = [&](const std::string& id) {
             return Format(R"(<{0}Resource id="{1}" prefabFolder="{2}/prefabs"/>)", type, id, folder);
         };
@@ -111,6 +112,8 @@ TEST_F(Cosmetics, OfOtherKindsHaveFoldersOfTheirOwn) {
             Preferences::SetText(choice, id);
             EXPECT_EQ(Load(load()), id + " " + type);
         }
+        isOn = 0;
+        EXPECT_EQ(Load(load()), "nothing");
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }

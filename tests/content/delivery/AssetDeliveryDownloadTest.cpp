@@ -143,10 +143,10 @@ TEST_F(Stages, AreDownloadedForEachDifficultyThatHasItsOwn) {
         level.gameDifficultMode = difficulty;
         return Get(lumi);
     };
-    EXPECT_FALSE(delivery.IsDownloaded(*lumi));
+    EXPECT_EQ(get(DifficultMode::hard), "Hard Lumi");
+    EXPECT_FALSE(delivery.IsDownloaded(*lumi)) << "for normal, which the player has chosen";
     EXPECT_EQ(get(DifficultMode::normal), "Lumi");
     EXPECT_TRUE(delivery.IsDownloaded(*lumi));
-    EXPECT_EQ(get(DifficultMode::hard), "Hard Lumi");
     EXPECT_EQ(get(DifficultMode::easy), "Lumi");
     EXPECT_THAT(game.problems, IsEmpty());
     EXPECT_EQ(get(DifficultMode::hell), "failed") << "the stage of another difficulty is none";
@@ -193,7 +193,11 @@ TEST_F(Stages, AreLoadedAgainAfterTheirSceneHasClosedThem) {
 TEST_F(Stages, CanBeDownloadedForLater) {
     WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}, {"/broken", Gives("oops")}});
     WritePack("week1", {{"maps/zoe.xml", Stage("Zoe")}});
-    const auto url = [&](const char* path) { return std::vector{SongUrl{DifficultMode::normal, server.Url(path)}}; };
+    level.gameDifficultMode = DifficultMode::hard;  // of the play that runs meanwhile
+    const auto url = [&](const char* path) {
+        return std::vector<SongUrl>{{DifficultMode::normal, server.Url(path)},
+                                    {DifficultMode::hard, server.Url("/missing")}};
+    };
     const struct {
         Shared<Song> song;
         bool works;
@@ -214,6 +218,7 @@ TEST_F(Stages, CanBeDownloadedForLater) {
     EXPECT_TRUE(std::ranges::none_of(AssetBundleCenter::Instance().bundleRecords, isOpen)) << "nobody plays it yet";
 
     const auto lumi = cases[0].song;
+    level.gameDifficultMode = DifficultMode::normal;
     EXPECT_EQ(Get(lumi), "Lumi");
     level.StartRoutine(delivery.DownloadMap(lumi, true, {}, {}, {}));
     EXPECT_EQ(NameOfMap(*lumi), "Lumi") << "it is played now";

@@ -4,8 +4,10 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "menus/challenges/ChallengeController.h"
+#include "menus/songs/SelectMode.h"
 #include "meta/DataTransaction.h"
 #include "tests/content/Catalogues.h"
+#include "ui/CommonPopup.h"
 #include "ui/Toast.h"
 
 using namespace game;
@@ -124,13 +126,27 @@ TEST_F(ChallengeMap, LeadsIntoThePlayOfAGoal) {
     Wait(1);
     EXPECT_EQ(Scenes::ActiveName(), "GameChallenge");
     EXPECT_EQ(level.gameMode, GameMode::Challenge);
-    EXPECT_EQ(level.gameDifficultMode, DifficultMode::normal) << "the player's, to which the menus come back";
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::normal) << "that of the goal is not the player's";
     EXPECT_EQ(level.GetCurrentSong()->id, "s") << "one that the story doesn't have";
     EXPECT_EQ(DataTransaction::Instance().PlayingChallenge->id, "a");
     EXPECT_EQ(DataTransaction::Instance().PlayingChallengeAchievement->id, "a");
     const std::string reported = Files::ReadText((game.DataFolder() / "analytics.txt").string());
     EXPECT_EQ(reported.find("OnStartedChallenge:a:a"), reported.rfind("OnStartedChallenge:a:a")) << "once";
     EXPECT_THAT(reported, HasSubstr("OnStartedChallenge:a:a"));
+}
+
+TEST_F(ChallengeMap, LeavesThePlayersDifficultyAloneWhenTheSongCannotBeDownloaded) {
+    Open();
+    level.GetSong("s")->isIncludeInBuild = false;
+    level.chosenDifficulty = DifficultMode::easy;
+    TapGoalOf("a");
+    Panel().OnPlayButtonClicked();
+    Wait(1);
+    EXPECT_TRUE(CommonPopup::ins->container->IsActive()) << "the player is told";
+    EXPECT_EQ(Scenes::ActiveName(), "Menu");
+    const SelectMode& next = Object::Create("Choice").Add<SelectMode>();
+    game.Step();
+    EXPECT_EQ(next.currentDifficultMode, DifficultMode::easy) << "not that of the goal";
 }
 
 TEST_F(ChallengeMap, AsksForAnAdvertWhereOneHasPassedTheGoal) {

@@ -91,7 +91,6 @@ TEST_F(WeekEvent, IsPlayedFromItsCardToItsLastReward) {
         return PlayerSaveData::IsItemUnlocked(prefix, id);
     };
     game.Open("ModeSelect4");
-    LevelController::ins->gameDifficultMode = DifficultMode::normal;
     EnterByItsCard();
     Begin("quiet-hour");
     Leave();
@@ -109,6 +108,7 @@ TEST_F(WeekEvent, IsPlayedFromItsCardToItsLastReward) {
 
     game.Restart();  // on the result, before anything is pressed
     EnterByItsCard();
+    LevelController::ins->chosenDifficulty = DifficultMode::easy;
     EXPECT_EQ(Week(), 2) << "a won week isn't played twice";
     TakeReward();
     EXPECT_TRUE(has("NOTE-", "show-lights"));
@@ -119,7 +119,8 @@ TEST_F(WeekEvent, IsPlayedFromItsCardToItsLastReward) {
     Tap("Screen/SafeArea/Header/Back");
     Reach("ModeSelect4");
     EXPECT_EQ(LevelController::GetCurrentWeekUnlock(), 0) << "the story has not moved";
-    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::normal) << "the player's choice";
+    EXPECT_EQ(ModeSelectController::ins->selectMode->currentDifficultMode, DifficultMode::easy)
+        << "the player's choice";
     EnterByItsCard();
     EXPECT_EQ(Week(), 3);
     TakeReward();

@@ -72,6 +72,7 @@ TEST_F(ModeCards, AreHiddenWhileNoScenePlaysTheMode) {
     EXPECT_TRUE(Open().object().IsActive());
     std::filesystem::remove(game.DataFolder().parent_path() / "assets/scenes/GameDownToUp.xml");
     EXPECT_FALSE(Open().object().IsActive());
+    EXPECT_THAT(game.problems, testing::Contains(HasSubstr("no scene GameDownToUp")));
 }
 
 }  // namespace

@@ -101,7 +101,7 @@ TEST_F(Modes, OpenTheirPanelsOrScenes) {
     };
     for (const Case& c : cases) {
         Preferences::Delete("ModeSelect4subScene");
-        level.gameDifficultMode = DifficultMode::normal;
+        level.chosenDifficulty = DifficultMode::normal;
         ModeSelectController& modes = Open();
         modes.selectMode->currentDifficultMode = DifficultMode::hard;
         (modes.*c.press)();
@@ -110,7 +110,7 @@ TEST_F(Modes, OpenTheirPanelsOrScenes) {
         Wait(0.5f);
         EXPECT_TRUE(Scenes::ActiveName() == c.leadsTo || Scenes::FindObject(c.leadsTo)) << c.leadsTo;
         EXPECT_EQ(level.gameMode, c.mode) << c.label;
-        EXPECT_EQ(level.gameDifficultMode, c.takesDifficulty ? DifficultMode::hard : DifficultMode::normal) << c.label;
+        EXPECT_EQ(level.chosenDifficulty, c.takesDifficulty ? DifficultMode::hard : DifficultMode::normal) << c.label;
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }

@@ -15,7 +15,7 @@ class SongChoices : public testing::Test {
 protected:
     SongChoices() {
         level.PrepareListSong(Catalogue({{"a", 0}, {"b", 1}}));
-        level.gameDifficultMode = DifficultMode::hard;
+        level.chosenDifficulty = DifficultMode::hard;
         game.Open("Row");
         game.Step();
         Show("a");
@@ -60,7 +60,7 @@ TEST_F(SongChoices, BeginWithTheLastDifficultyAndGoRound) {
     EXPECT_EQ(difficulty.currentDifficultMode, DifficultMode::easy);
     difficulty.PreviousMode();
     EXPECT_EQ(word(), " Hell");
-    EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard) << "it belongs to the last play until the next one starts";
+    EXPECT_EQ(level.chosenDifficulty, DifficultMode::hard) << "until a play starts";
 }
 
 TEST_F(SongChoices, KeepADifficultyThatWasSetBeforeTheyWereShown) {

@@ -138,7 +138,7 @@ TEST_F(ChallengePlays, AreAsHardAsTheGoalAndLeaveThePlayersChoiceAlone) {
     EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::hard);
     play->GoToHome();
     StepUntil([&] { return !play; }, 10);
-    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::normal);
+    EXPECT_EQ(LevelController::ins->chosenDifficulty, DifficultMode::normal);
 }
 
 TEST_F(ChallengePlays, LeadBackToTheMapAlsoInAnEvent) {

@@ -39,7 +39,7 @@ TEST_F(Meal, GivesHealthOnlyByEating) {
     EXPECT_EQ(result.eatenFood.size(), 3);
     EXPECT_EQ(PlayerSaveData::GetHighScore(GameMode::Food, "mode-story"), LevelController::ins->currentScore);
     EXPECT_GT(LevelController::ins->currentScore, result.matchRecorder->score) << "of all dishes";
-    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::hard) << "that of the menus";
+    EXPECT_EQ(LevelController::ins->chosenDifficulty, DifficultMode::hard) << "that of the menus";
     game.Step(300);
     EXPECT_EQ(PlayerSaveData::GetHighScore(GameMode::Food, "disk"), 3);
 }

@@ -132,7 +132,7 @@ TEST_F(PlaysThatWait, TheSoloLeavesNothingBehind) {
     play->GoToHome();
     StepUntil([&] { return !play; }, 10);
     EXPECT_EQ(Scenes::ActiveName(), "LevelSelectCharTestSimulatorV2");
-    EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
+    EXPECT_EQ(LevelController::ins->chosenDifficulty, DifficultMode::easy);
     EXPECT_THAT(game.problems, testing::IsEmpty());
 }
 

@@ -1,7 +1,5 @@
-#include "battle/events/EventHandler.h"
-#include "battle/hud/GameUI.h"
-#include "battle/stage/InGameAnimationControl.h"
-#include "core/GameConstants.h"
+#include "battle/events/ChartCommands.h"
+
 #include "core/settings/SettingController.h"
 #include "engine/interface/Text.h"
 #include "tests/battle/SilentPlay.h"
@@ -9,18 +7,13 @@
 
 using namespace game;
 using testing::ElementsAre;
-using testing::FloatNear;
 using testing::HasSubstr;
 
 namespace {
 
-class StageInPlay : public SilentPlayTest {
+class ChartCommands : public SilentPlayTest {
 protected:
-    StageInPlay()
-        : SilentPlayTest(
-              {{"moves.xml", R"(<AnimatorController><state name="Bow" length="2" speed="2"/></AnimatorController>)"}}) {
-        clock->timePerBeat = 0.5f;
-    }
+    ChartCommands() { clock->timePerBeat = 0.5f; }
 
     void Fire(NoteTriggerType type, const std::string& data1, const std::string& data2 = "",
               const std::string& data3 = "") {
@@ -29,7 +22,7 @@ protected:
         item.mappingEventData1 = data1;
         item.mappingEventData2 = data2;
         item.mappingEventData3 = data3;
-        play->HandleEvent(item);
+        ObeyChart(item, *play);
     }
     Character& AddCharacter(const char* name, float x, bool active) {
         Object& object = Object::Create(name, &stage->object());
@@ -39,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(StageInPlay, ZoomsAsTheChartSays) {
+TEST_F(ChartCommands, ZoomsAsTheChartSays) {
     struct Case {
         NoteTriggerType type;
         const char *data1, *data2;
@@ -58,7 +51,7 @@ TEST_F(StageInPlay, ZoomsAsTheChartSays) {
     }
 }
 
-TEST_F(StageInPlay, CharactersOfTheStageTakeOverRoles) {
+TEST_F(ChartCommands, CharactersOfTheStageTakeOverRoles) {
     Character& twin = AddCharacter("  Twin ", 0, false);
     stage->myPlayers = {twin};
     const Ref<Character> bf = stage->myPlayer, dad = stage->opPlayer;
@@ -78,7 +71,7 @@ TEST_F(StageInPlay, CharactersOfTheStageTakeOverRoles) {
     EXPECT_EQ(stage->myPlayer, bf) << "that is the opponent now, and no twin of his is there";
 }
 
-TEST_F(StageInPlay, ShowsLyricsWhereTheChartWantsThem) {
+TEST_F(ChartCommands, ShowsLyricsWhereTheChartWantsThem) {
     const auto add = [&](const char* name) {
         Object& object = Object::Create(name, &stage->object());
         auto& line = object.Add<TextAnimation>();
@@ -98,7 +91,7 @@ TEST_F(StageInPlay, ShowsLyricsWhereTheChartWantsThem) {
     EXPECT_EQ(first->text, "Again!");
 }
 
-TEST_F(StageInPlay, FlashesOnlyForThoseWhoWantThem) {
+TEST_F(ChartCommands, FlashesOnlyForThoseWhoWantThem) {
     ZRB::NoteEventItem item;
     item.noteTag = "whiteFlash";
     item.triggerType = NoteTriggerType::Set_Cam_Zoom;
@@ -108,40 +101,9 @@ TEST_F(StageInPlay, FlashesOnlyForThoseWhoWantThem) {
     item.onTrigger.Add(*play, [&] { ++flashes; });
     for (const bool isWanted : {false, true}) {
         SettingController::SetShowNoteSplash(isWanted);
-        play->HandleEvent(item);
+        ObeyChart(item, *play);
         EXPECT_EQ(flashes, isWanted);
         EXPECT_EQ(stage->object().scale.x, 2) << "the rest happens anyway";
-    }
-}
-
-TEST_F(StageInPlay, ShowsItsIntroAsFarAsItIsNotSkipped) {
-    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
-    struct Case {
-        std::string animations;  // s can be skipped, u can't
-        int skips;
-        float seconds;  // until the song can begin
-    };
-    const Case cases[] = {{"", 0, 0},    {"s", 0, 1},   {"ss", 0, 2}, {"sss", 1, 0},
-                          {"ssu", 1, 1}, {"sus", 1, 2}, {"us", 2, 0}};
-    for (const auto& [animations, skips, seconds] : cases) {
-        Open();
-        play->gameState = GameState::PREPARING;
-        for (const char kind : animations) {
-            Object& shown = Object::Create("Show", &stage->object());
-            shown.SetActive(false);
-            shown.Add<Animator>().controller = Resources::Load<AnimatorController>("moves");
-            shown.Add<InGameAnimationControl>().canIgnore = kind == 's';
-            stage->listStartAnimation.push_back(shown);
-        }
-        play->StartIntroAnimations();
-        EXPECT_FALSE(play->isReadyToStart);
-        for (int i = 0; i < skips; ++i) play->SkipAnimation();
-        int frames = 0;
-        for (; !play->isReadyToStart && frames < 300 && !animations.empty(); ++frames) game.Step();
-        EXPECT_THAT(frames / 60.0f, FloatNear(seconds, 0.07f)) << animations;
-        EXPECT_FALSE(play->gameUI->gButtonSkip->IsActive()) << animations;
-        play->SkipAnimation();
-        EXPECT_EQ(play->gameState, GameState::PREPARING);
     }
 }
 
