@@ -154,9 +154,12 @@ TEST_P(SongVolume, IsNearThatOfTheMenus) {
     const auto song = std::make_shared<Song>();
     song->hasVocal = true;
     auto& player = Object::Create("Player").Add<MusicPlayer>();
-    player.onLoadMusicCompleted.Add(player, [&] { player.Play(); });
+    player.onLoadMusicCompleted.Add(player, [&] {
+        player.Play();
+        player.ChangeTime(player.GetLength() - 55);  // with the last chorus, which is the loudest
+    });
     player.LoadSongAudio(song, stage);
-    EXPECT_NEAR(decibels(), menus, 5);
+    EXPECT_NEAR(decibels(), menus, 4);
     EXPECT_LT(20 * std::log10(peak), -5) << "no room for effects";
 }
 
