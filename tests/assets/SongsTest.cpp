@@ -112,7 +112,7 @@ TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
             }
         }
         EXPECT_GT(steps, 0) << name;
-        EXPECT_LE(wrong, steps / 5) << name;
+        EXPECT_LE(wrong, steps / 7) << name;
     }
 }
 
