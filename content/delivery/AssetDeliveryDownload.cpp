@@ -81,7 +81,8 @@ Shared<PackRequest> OpenTestPack(const std::string& name) {
 }  // namespace
 
 bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
-    if (song.NeedToDownloadAsset()) return Files::Exists(song.GetLocalAssetPath(DifficultyForLater()));
+    const DifficultMode difficulty = DifficultyForLater();
+    if (song.NeedToDownloadAsset(difficulty)) return Files::Exists(song.GetLocalAssetPath(difficulty));
     if (useLocalTestBundles) return Preferences::GetInt(TestedPackKey(song.weekId)) > 0;
     return AssetPacks::IsDownloaded(song.weekId);
 }
@@ -126,8 +127,8 @@ Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoU
 Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
                                            std::function<void(float)> onProgress) {
     bool isThere = song->isIncludeInBuild;
-    if (song->NeedToDownloadAsset()) {
-        const DifficultMode difficulty = DifficultyForLater();
+    const DifficultMode difficulty = DifficultyForLater();
+    if (song->NeedToDownloadAsset(difficulty)) {
         const std::string file = song->GetLocalAssetPath(difficulty);
         co_yield DownloadFile(song, difficulty, onProgress);
         const Ref<Bundle> bundle = OpenFile(*song, file);

@@ -102,8 +102,9 @@ DifficultMode Song::gameDifficultMode() const {
 
 std::string Song::AssetUrl() const { return songUrlCollection.GetAssetUrl(gameDifficultMode()); }
 
-bool Song::NeedToDownloadAsset() const {
-    return !isIncludeInBuild && !AssetUrl().empty() && !GetLocalAssetPath(gameDifficultMode()).empty();
+bool Song::NeedToDownloadAsset(DifficultMode difficulty) const {
+    return !isIncludeInBuild && !songUrlCollection.GetAssetUrl(difficulty).empty() &&
+           !GetLocalAssetPath(difficulty).empty();
 }
 
 std::string Song::GetLocalAssetPath(DifficultMode difficulty) const {

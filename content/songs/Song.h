@@ -83,7 +83,8 @@ struct Song {
     // --- Its download, for the difficulty of the play
     DifficultMode gameDifficultMode() const;
     std::string AssetUrl() const;
-    bool NeedToDownloadAsset() const;
+    bool NeedToDownloadAsset() const { return NeedToDownloadAsset(gameDifficultMode()); }
+    bool NeedToDownloadAsset(DifficultMode difficulty) const;
     std::string GetLocalAssetPath(DifficultMode difficulty) const;  // empty when it can have none
     bool IsAssetExpired() const;
     void ClearCachedAsset() const;

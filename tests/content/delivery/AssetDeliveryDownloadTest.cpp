@@ -152,6 +152,16 @@ TEST_F(Stages, AreDownloadedForEachDifficultyThatHasItsOwn) {
     EXPECT_EQ(get(DifficultMode::hell), "failed") << "the stage of another difficulty is none";
 }
 
+TEST_F(Stages, AreThereForWhatThePlayerHasChosenWhateverWasPlayedLast) {
+    const auto lumi = Online("lumi", {{DifficultMode::hard, "http://a/hard"}});  // the pack has the others
+    level.chosenDifficulty = DifficultMode::hard;
+    Files::Write(lumi->GetLocalAssetPath(DifficultMode::hard), "stage");
+    for (const auto played : {DifficultMode::hard, DifficultMode::easy}) {
+        level.gameDifficultMode = played;
+        EXPECT_TRUE(delivery.IsDownloaded(*lumi));
+    }
+}
+
 TEST_F(Stages, ComeInThePackWhenTheirDownloadFails) {
     bool isLoggedIn = false;
     const std::string bundle = Packed({{"maps/lumi.xml", Stage("Lumi")}});
