@@ -1,15 +1,12 @@
 #pragma once
 
-#include <array>
 #include <map>
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "battle/BattleCamera.h"
 #include "battle/Touches.h"
-#include "battle/events/NoteEvents.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/music/MusicController.h"
 #include "battle/notes/NoteStream.h"
@@ -25,10 +22,8 @@
 namespace game {
 
 class GameUI;
-class MusicTimeBar;
 class TapAreaController;
 class TextScoreBonusEffect;
-class TouchEffect;
 
 enum class GameState {
     PREPARING = 0,  // the stage comes up, or the count-in runs
@@ -120,8 +115,6 @@ public:
     virtual BonusTextState PlayBoxTouchedEffectText(BoxBase& note);  // judges a hit, counts it and shows it
     void PlayBoxTouchedEffectTextByState(BonusTextState state);
     int GetScoreTouchedBonus(BonusTextState state) const;
-    int GetScoreBonusByGameSpeed() const;
-    int GetScoreBonusBySpeed() const;
     void AddScore(int points);
     virtual void updateScore(int value);
     void OnUpdateAccuracy();   // tells the stage
@@ -148,13 +141,12 @@ public:
     void ChangeSpeed(float speed);
     void AddScrollSpeed(float delta, float seconds);
     void ChangeScrollSpeed(float factor, float seconds);  // of the start speed
-    bool changeGameSpeed(float speed);                    // of everything
     virtual float GetStartSpeed() const;
     float GetSpeedRate() const { return boxSpeed / baseSpeed; }
     float GetJudgeUnit() const;  // judging grows with the speed, up to a limit
+    void LoadNoteTimeDelayConfig();
     virtual float GetNoteTimeOffset() const;
     virtual void SkipTime(float seconds);
-    static void DebugSkipTimeStatic(float seconds);
     void SeekToTime(float time);
     void SetSlowMotionInTime(int seconds);
     void StartSlowMotion();
@@ -174,15 +166,13 @@ public:
     bool IsBoxPassTouchArea(const BoxBase& note) const;
     virtual const Object& GetBottom(bool isNoteDownToUp) const;  // the edge at which notes leave the screen
     bool isTriggerExitBottom1(const BoxBase& note) const;
-    bool isTriggerEnterTop(const BoxBase& note) const;
-    bool isTriggerEnterBottom1(const BoxBase& note) const;
     bool IsBoxTouchLine(const BoxBase& note) const;
     bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
     // Each hit runs these three, the opponent's, too: isOpponent tells whose it is.
-    virtual void TruePressButton(bool isOpponent);
-    virtual void HandleTouchSuccessNote(BoxBase& note);
-    virtual void OnTouchedBox(BoxBase& note);  // the combo counts it by now
+    virtual void TruePressButton(bool isOpponent);       // the song is heard with its voices
+    virtual void HandleTouchSuccessNote(BoxBase& note);  // the health changes
+    virtual void OnTouchedBox(BoxBase& note);            // the combo counts it by now
     virtual void MissNote(int lane, int damage, const std::string& tag);
     virtual void MissPressButton(int lane, bool isSecondRow);  // a tap where no note is due
     virtual void HandleMissNote(BoxBase& note) {}              // in place of MissNote, where two people play
@@ -213,7 +203,6 @@ public:
     virtual void UpdateTapAreaPosition(float seconds);
     virtual float CalculateTapAreaPositionY() const;
     virtual void LoadTapAreaPositionConfig();
-    void LoadNoteTimeDelayConfig();
     bool IsHasNoteDownToUp() const { return isNoteDownToUp || isTwoBopsterMode; }
     virtual bool HasSecondTapArea() const { return isNoteDownToUp || isTwoBopsterMode; }
     virtual void ChangeTapArea(Object* tapArea);  // in the middle of a play, to a copy of this one
@@ -227,9 +216,9 @@ public:
     virtual void StopLoopTouchAnime(int lane, bool isSecondRow);
     // The splash of a hit. Without a template, it is that of the stage.
     void addTouchEffect(const BoxBase& note, Vector3 position, int lane, const Shared<Template>& effect);
-    void ToggleTestGroupNoteStatus() {}
 
-    // --- The stage, and what charts do with it
+    // --- The stage. What events of a chart do with it stands in battle/events: DataEventHandler knows when they are
+    // due, EventHandler finds what the stage has for them, and ObeyChart does it.
     void AddTick(MapData& stage);  // what moves on it follows the beat
     void RemoveTick(MapData& stage);
     // The song goes on at `next`: who sings there, and how its hits look, comes into mapData. The player's choices
@@ -266,6 +255,15 @@ public:
     void DebugSwapCharacter();
     void DebugChangeCharacter();  // other singers, and the next time the usual ones
     virtual void DebugGameOver() {}
+
+    // --- Without a caller yet: gameSpeed is always 1, and no score has these bonuses
+    bool changeGameSpeed(float speed);  // of everything, the music included
+    int GetScoreBonusByGameSpeed() const;
+    int GetScoreBonusBySpeed() const;                       // of the notes
+    bool isTriggerEnterTop(const BoxBase& note) const;      // it has reached the upper edge of the screen,
+    bool isTriggerEnterBottom1(const BoxBase& note) const;  // and the one at which it leaves
+    static void DebugSkipTimeStatic(float seconds);
+    void ToggleTestGroupNoteStatus() {}
 
 protected:
     void OnCreate() override;

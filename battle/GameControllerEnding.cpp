@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/GameController.h"
@@ -110,7 +111,8 @@ void GameController::FinishSongAfterAnimations() {
 
 void GameController::GoToWinResult() { GoToResultScreen(PlayResult::WIN); }
 
-// --- The health has run out
+// --- The health has run out. PreGameOverController shows once more what has cost it, StageShow what the stage has for
+// a loss, and GameOverController the panel. Then ReplayGame offers to go on, and ends in Revival or in gameOver.
 
 void GameController::PreGameOver() {
     const LevelController& level = *LevelController::ins;
@@ -221,6 +223,15 @@ void GameController::GrantCoinBonus(PlayResult result) {
     const bool isPaid = GameConstants::IS_COIN_SYSTEM_ENABLED != 0 && !LevelController::ins->isBotPlay;
     const int coins = DataTransaction::Instance().coinBonus = isPaid ? GetCoinBonus(result) : 0;
     if (coins != 0) PlayerSaveData::AddCoin(coins);
+}
+
+int GameController::GetCoinBonus(PlayResult result) const {
+    const LevelController& level = *LevelController::ins;
+    const int* usual = TraitsOf(level.gameMode).coinBonus;
+    if (result != PlayResult::WIN || !usual) return 0;
+    const int coins = level.GetCurrentSong()->GetCoinBonus(level.gameDifficultMode);
+    const auto whole = static_cast<float>(coins == -1 ? *usual : coins);
+    return static_cast<int>(std::round(whole * musicController->ChosenShare()));
 }
 
 void GameController::FillMatchRecord() {

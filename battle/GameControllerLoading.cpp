@@ -283,6 +283,10 @@ void GameController::PrepareMusic(const Shared<Song>& played) {
     mainCamera->idleFocusDelay = GameConstants::COUNTDOWN_BEATS * 60.0f / static_cast<float>(musicController->bpm);
 }
 
+void GameController::PrepareChartSorting(LevelData& chart) {
+    chart.CalculateOffsetSortingOrderForEachNote(GetStartSpeed());
+}
+
 // What a stage does at certain moments of its own song, it does at the same share of another one, with a phrase of
 // that.
 void GameController::FitStageToSong() {

@@ -37,6 +37,11 @@ void GameController::RepositionNotes() {
     notes.PlaceAll();
 }
 
+void GameController::MeasureDistanceMoving() {
+    const float line = GetPerfectArea(isNoteDownToUp)->WorldPosition().y;
+    distanceMoving = std::abs(GetDefaultBoxPos(isNoteDownToUp, 0)[0]->position.y - line);
+}
+
 float GameController::GetNoteTimeOffset() const {
     return NoteTiming::Delay(noteTimeDelay + (mapData ? mapData->DataOffsetTime() : 0));
 }
@@ -201,10 +206,6 @@ void GameController::ResetTimeScale() { Time::SetScale(gameSpeed); }
 void GameController::SetSlowMotionInTime(int seconds) {
     StartSlowMotion();
     StartRoutine(DelayedAction::Run(static_cast<float>(seconds), [this] { ResetTimeScale(); }));
-}
-
-void GameController::PrepareChartSorting(LevelData& chart) {
-    chart.CalculateOffsetSortingOrderForEachNote(GetStartSpeed());
 }
 
 // --- Where notes are

@@ -11,7 +11,6 @@
 #include "battle/rules/NoteTiming.h"
 #include "battle/rules/PlayScoring.h"
 #include "content/LevelController.h"
-#include "content/ModeTraits.h"
 #include "core/GameConstants.h"
 #include "engine/services/Haptics.h"
 
@@ -153,15 +152,6 @@ float GameController::GetPerfectPercent() const {
 int GameController::GetTopPercent() const { return PlayScoring::TopPercent(GetAccuracy(), GetPerfectPercent()); }
 
 void GameController::OnUpdateAccuracy() { Tell(mapData->listGameAccuracyChangeHandlers, GetAccuracy()); }
-
-int GameController::GetCoinBonus(PlayResult result) const {
-    const LevelController& level = *LevelController::ins;
-    const int* usual = TraitsOf(level.gameMode).coinBonus;
-    if (result != PlayResult::WIN || !usual) return 0;
-    const int coins = level.GetCurrentSong()->GetCoinBonus(level.gameDifficultMode);
-    const auto whole = static_cast<float>(coins == -1 ? *usual : coins);
-    return static_cast<int>(std::round(whole * musicController->ChosenShare()));
-}
 
 // --- Health
 

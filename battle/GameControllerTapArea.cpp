@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "battle/GameController.h"
 #include "battle/effects/TouchEffect.h"
@@ -76,11 +75,6 @@ void GameController::UpdateTapAreaPosition(float seconds) {
 void GameController::FitNotesToLine() {
     MeasureDistanceMoving();
     ChangeSpeed(boxSpeed);
-}
-
-void GameController::MeasureDistanceMoving() {
-    const float line = GetPerfectArea(isNoteDownToUp)->WorldPosition().y;
-    distanceMoving = std::abs(GetDefaultBoxPos(isNoteDownToUp, 0)[0]->position.y - line);
 }
 
 void GameController::SetTapAreaTransparent() {

@@ -224,7 +224,11 @@ AudioSource& AudioManager2::FreeChannel(Channels& channels, int most, float volu
         channel = channels.begin();
         (*channel)->Stop();
     }
-    if (channel == channels.end()) channel = channels.insert(channel, object().Add<AudioSource>());
+    if (channel == channels.end()) {
+        channel = channels.insert(channel, object().Add<AudioSource>());
+        (*channel)->mixer = bgmSource().mixer;
+        (*channel)->channel = "Effect Volume";
+    }
     (*channel)->volume = volume;
     return **channel;
 }

@@ -14,8 +14,8 @@ enum class AudioType { Background = 0, Voice = 1, SFX = 2 };
 // All sound but the song that is being played: the music of the menus, effects and voices. Clips are asked for by their
 // names in assets/Audio; one that isn't there is logged, and nothing changes.
 //
-// Music plays on the AudioSource beside this component. Selection screens bring back the last menu music when they open
-// in silence, as they do after a song.
+// Music plays on the AudioSource beside this component. Effects and voices use its mixer, too. Selection screens bring
+// back the last menu music when they open in silence, as they do after a song.
 class AudioManager2 : public SingletonComponent<AudioManager2> {
 public:
     static constexpr float DEFAULT_VOLUME_VALUE = 0.5f;  // of effects and voices

@@ -9,7 +9,7 @@
 
 namespace game::ZRB {
 
-// Looks up what the stage does when something happens to a note.
+// Looks up what the stage does when something happens to a note, or when an event of its chart is due.
 class EventHandler : public Component {
 public:
     static inline Ref<EventHandler> ins;  // some modes set it to none in the middle of a play

@@ -19,7 +19,7 @@ struct NoteInfo {
     bool mustHitSection;  // of the player's side
 };
 
-// What the controller of the play does for an event of a chart.
+// What ObeyChart does in the play for an event of a chart.
 enum class NoteTriggerType {
     None = 0,
     Add_Camera_Zoom = 1,
@@ -62,7 +62,7 @@ struct EventItem {
 //
 //     <item eventType="TOUCHED_NOTE" noteID="3" noteTag="fire" mustHitSection="true" onTrigger="Flames/Play"/>
 //
-// An event of a chart can be due at several moments, and tells the controller what to do:
+// An event of a chart can be due at several moments, and says what is to be done:
 //
 //     <item noteTag="intro" startTimes="4.5, 9" triggerType="Lyric" mappingEventData2="Ready?"/>
 //
@@ -73,7 +73,7 @@ struct NoteEventItem : EventItem {
     std::string noteTag;
     std::string eventName;
     std::string eventData1, eventData2, eventData3;
-    std::string mappingEventData1, mappingEventData2, mappingEventData3;  // what the controller reads
+    std::string mappingEventData1, mappingEventData2, mappingEventData3;  // what the triggerType needs
     bool mustHitSection = false;                                          // of the player's side
     NoteTriggerType triggerType = NoteTriggerType::None;
     bool ignoreGenerateNote = false;      // the note is not created

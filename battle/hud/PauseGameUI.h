@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The pause screen: says which song waits, and starts it again if the player wants that.
+// The pause screen: says which song waits, and starts it again if the player wants that. Its other buttons are those of
+// GameUI, which opens and closes it.
 class PauseGameUI : public Component {
 public:
     Ref<Object> panel;

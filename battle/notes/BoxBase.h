@@ -18,8 +18,9 @@ namespace game {
 class Character;
 class GameController;
 
-// An arrow that is to be hit, and perhaps held. The controller takes it from a pool, places it, moves all notes
-// together and tells it about fingers; the note knows what has happened to it, and what follows from that.
+// An arrow that is to be hit, and perhaps held. NoteStream takes it from a pool and places it, the controller moves all
+// notes together, and Touches tells it about fingers. The note knows what has happened to it, and what follows from
+// that.
 //
 // Lengths are in units of the world. A long note is at least GameController::DEFAULT_BOX_SIZE_OF_NOTE_SINGLE long.
 class BoxBase : public PoolItemComponent {
@@ -43,7 +44,7 @@ public:
     int priorityCheckTouch = 10;                                     // of notes below one finger, the lowest is hit
     Event<> onInit, onPerfectLine, onMiss, onTap;
 
-    // --- What the controller sets
+    // --- What NoteStream sets
     BoxBaseData boxBaseData;  // its own copy
     int boxID = 0;            // its number in the song, from 1
     int lane = 0;

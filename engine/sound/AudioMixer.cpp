@@ -16,7 +16,7 @@ void AudioMixer::SetVolume(std::string_view channel, float decibels) {
 
 float AudioMixer::Gain(std::string_view channel) const {
     for (const MixerChannel& each : channels) {
-        if (each.name == channel) return each.decibels > -80 ? std::pow(10.0f, each.decibels / 20) : 0;
+        if (each.name == channel) return each.decibels > -80 ? std::pow(10.0f, (each.decibels + decibels) / 20) : 0;
     }
     return 1;
 }
@@ -27,6 +27,6 @@ void AudioMixer::Check(std::string_view channel) const {
 }
 
 DESCRIBE(MixerChannel, FIELDS(name, decibels))
-DESCRIBE(AudioMixer, BASE(Asset) FIELDS(channels))
+DESCRIBE(AudioMixer, BASE(Asset) FIELDS(channels, decibels))
 
 }  // namespace engine

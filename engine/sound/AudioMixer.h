@@ -17,6 +17,7 @@ struct MixerChannel {
 class AudioMixer : public Asset {
 public:
     std::vector<MixerChannel> channels;
+    float decibels = 0;  // added to all channels that are not silent
 
     void SetVolume(std::string_view channel, float decibels);
     float Gain(std::string_view channel) const;  // a factor: 1 for 0 decibels

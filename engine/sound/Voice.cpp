@@ -84,6 +84,7 @@ bool Voice::Start() {
     if (!source_) return false;
     sounding_ = clip_->memory_.get();
     alSourcei(source_, AL_BUFFER, static_cast<ALint>(sounding_->Buffer()));
+    alSourcef(source_, AL_MAX_GAIN, 10);  // it is 1 otherwise, and a mixer can make sounds louder than they are
     alSourcei(source_, AL_SAMPLE_OFFSET, static_cast<ALint>(std::lround(position_ * clip_->SampleRate())));
     return true;
 }

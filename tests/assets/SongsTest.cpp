@@ -24,7 +24,8 @@ double Energy(const AudioClip& clip, double from, double to) {
 
 // Where a tone begins near that time; nothing when it only follows from the one before.
 std::optional<double> OnsetNear(double time, const AudioClip& clip) {
-    constexpr double window = 0.008, reach = 0.06, step = 0.001, clearRise = 4;
+    constexpr double window = 0.012;  // two swings of the lowest tones
+    constexpr double reach = 0.06, step = 0.001, clearRise = 4;
     double onset = 0, steepest = 0;
     for (double t = time - reach; t <= time + reach; t += step) {
         const double rise = Energy(clip, t, t + window) / Energy(clip, t - window, t);
@@ -111,7 +112,7 @@ TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
             }
         }
         EXPECT_GT(steps, 0) << name;
-        EXPECT_LE(wrong, steps / 5) << name;
+        EXPECT_LE(wrong, steps / 7) << name;
     }
 }
 

@@ -122,31 +122,45 @@ TEST_F(SongPlayer, TheTimeRunsEvenlyAndNeverFallsBack) {
     EXPECT_EQ(player->GetTime(), player->GetLength());
 }
 
+class SongVolume : public testing::TestWithParam<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Every, SongVolume, testing::ValuesIn(Songs()));
+
 // Whoever sets the volume in the menus would be startled otherwise.
-TEST(SongVolume, IsNearThatOfTheMenus) {
+TEST_P(SongVolume, IsNearThatOfTheMenus) {
     Game game({}, World::Assets::OfTheGame);
+    game.Open("Loading");
+    game.Step(20);
+    double peak = 0;
     const auto decibels = [&] {
         game.Step(20);
         double power = 0;
-        for (int i = 0; i < 400; ++i) {
+        for (int i = 0; i < 1000; ++i) {
             game.Step(1, 0.05f);
-            for (const float sample : Sound::Heard()) power += sample * sample / Sound::Heard().size();
+            for (const float sample : Sound::Heard()) {
+                power += sample * sample / Sound::Heard().size();
+                peak = std::max<double>(peak, std::abs(sample));
+            }
         }
-        return 10 * std::log10(power / 400);
+        return 10 * std::log10(power / 1000);
     };
     AudioManager2::Instance().PlayBGMusic("menuTheme");
     const double menus = decibels();
+    EXPECT_GT(menus, -26) << "too quiet for a phone";
     AudioManager2::Instance().StopBGM();
 
     auto& stage = Object::Create("Stage").Add<MapData>();
-    stage.musicInst = Resources::Load<AudioClip>("Level/tutorial_Inst");
-    stage.musicVoice = Resources::Load<AudioClip>("Level/tutorial_Voices");
+    stage.musicInst = Resources::Load<AudioClip>("Level/" + GetParam() + "_Inst");
+    stage.musicVoice = Resources::Load<AudioClip>("Level/" + GetParam() + "_Voices");
     const auto song = std::make_shared<Song>();
     song->hasVocal = true;
     auto& player = Object::Create("Player").Add<MusicPlayer>();
-    player.onLoadMusicCompleted.Add(player, [&] { player.Play(); });
+    player.onLoadMusicCompleted.Add(player, [&] {
+        player.Play();
+        player.ChangeTime(player.GetLength() - 55);  // with the last chorus, which is the loudest
+    });
     player.LoadSongAudio(song, stage);
     EXPECT_NEAR(decibels(), menus, 4);
+    EXPECT_LT(20 * std::log10(peak), -5) << "no room for effects";
 }
 
 TEST_F(SongPlayer, TellsOnceThatTheStagesMusicIsReady) {

@@ -258,6 +258,9 @@ TEST_F(AudioSources, FollowTheirMixerAndTheApplication) {
     music.mixer->SetVolume("Music Volume", -20);
     world.Step(2);
     EXPECT_NEAR(Loudness(), 0.05f, 0.001f);
+    music.mixer->decibels = 24;
+    world.Step(2);
+    EXPECT_NEAR(Loudness(), 0.79f, 0.01f) << "louder than the sound itself";
     music.mixer->SetVolume("Music Volume", -80);
     world.Step(2);
     EXPECT_EQ(Loudness(), 0);

@@ -164,7 +164,7 @@ TEST_F(LateEars, SeeTheMeanOfTapsThatBelongToNotes) {
     OpenHome();
     OpenFromSettings("ToSong");
     onSound = [this](double start) {
-        taps = {start + 4.0405, start + 4.0705, start + 4.5605};  // the second one belongs to none
+        taps = {start + 2.0405, start + 2.0705, start + 2.5605};  // the second one belongs to none
         onSound = {};
     };
     Press("Start");
