@@ -112,8 +112,7 @@ public:
     float GetPerfectPercent() const;    // of the notes that have passed
     int GetTopPercent() const;          // 1 is the best, 99 the worst
     virtual BonusTextState GetTouchAccuracy(const BoxBase& note) const;
-    virtual BonusTextState PlayBoxTouchedEffectText(BoxBase& note);  // judges a hit, counts it and shows it
-    void PlayBoxTouchedEffectTextByState(BonusTextState state);
+    void PlayBoxTouchedEffectTextByState(BonusTextState state);  // counts a hit and shows it
     int GetScoreTouchedBonus(BonusTextState state) const;
     void AddScore(int points);
     virtual void updateScore(int value);
@@ -169,14 +168,17 @@ public:
     bool IsBoxTouchLine(const BoxBase& note) const;
     bool IsBoxOverLine(const BoxBase& note, float distance) const;
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
-    // Each hit runs these three, the opponent's, too: isOpponent tells whose it is.
-    virtual void TruePressButton(bool isOpponent);       // the song is heard with its voices
-    virtual void HandleTouchSuccessNote(BoxBase& note);  // the health changes
-    virtual void OnTouchedBox(BoxBase& note);            // the combo counts it by now
+    // Each hit runs these, in this order, the opponent's, too: isOpponent tells whose it is. Only those of a single
+    // player are judged.
+    virtual void TruePressButton(bool isOpponent);                   // the song is heard with its voices
+    virtual void HandleTouchSuccessNote(BoxBase& note);              // the health changes
+    virtual BonusTextState PlayBoxTouchedEffectText(BoxBase& note);  // judges it, counts it and shows it
+    virtual void OnTouchedBox(BoxBase& note);                        // a short note has brought its points by now,
+    virtual void HandleHoldEnd(BoxBase& note) {}                     // and a long one by then
+
     virtual void MissNote(int lane, int damage, const std::string& tag);
     virtual void MissPressButton(int lane, bool isSecondRow);  // a tap where no note is due
     virtual void HandleMissNote(BoxBase& note) {}              // in place of MissNote, where two people play
-    virtual void HandleHoldEnd(BoxBase& note) {}
 
     // --- Fingers, every frame (Touch). A tap hits the first of the notes that FindTouchCandidates gives for it, in
     // TouchNoteOnLine; from there on, BoxBase::touchedBox tells what follows. Then comes HandleEmptyTap, for one beside
@@ -284,7 +286,7 @@ protected:
     virtual Routine ApplyCustomOpponent(Ref<MapData> songStage);
     virtual void ApplyCharacterSwap(const Song& song);
     virtual void SetUpTapAreas(const NoteThemeData* theme);  // without one, those of the stage
-    virtual void OnTapAreaChanged() {}
+    virtual void OnTapAreaChanged() {}                       // also after ChangeTapArea
     virtual Routine LoadCustomHealthBarRoutine(Ref<MapData> stage);
     virtual Routine ApplyCustomComboText(Ref<MapData> stage);
     virtual void ApplyCustomTimeBar();
