@@ -149,6 +149,7 @@ void HomeController::EnterGame() {
     const auto way = TakeWayOut();
     if (!way) return;
     AudioManager2::Instance().PlaySFX("clickText");
+    // For the first song, which this may lead to.
     if (LevelController* level = LevelController::ins.Get()) level->gameDifficultMode = level->chosenDifficulty;
     way->Open(nextScene_);
 }

@@ -96,6 +96,7 @@ TEST(Songs, TwoThumbsCanPlayEveryChart) {
 TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
     constexpr double thumbNeeds = 210;  // milliseconds
     World world({}, World::Assets::OfTheGame);
+    int allSteps = 0, allWrong = 0;
     for (const std::string& name : Resources::List("Level", typeid(TextAsset))) {
         int steps = 0, wrong = 0;
         Json chart = Json::Parse(Resources::Load<TextAsset>(name)->text);
@@ -113,7 +114,10 @@ TEST(Songs, ArrowsGoToTheRightWhenTheMelodyRises) {
         }
         EXPECT_GT(steps, 0) << name;
         EXPECT_LE(wrong, steps / 7) << name;
+        allSteps += steps;
+        allWrong += wrong;
     }
+    EXPECT_LE(allWrong, allSteps / 20);
 }
 
 }  // namespace

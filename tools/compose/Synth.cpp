@@ -88,7 +88,9 @@ float Loudness(const Sound& mix) {
 // How far the sound must be turned down at each moment, so that its peaks can be played: softly around each of them,
 // and around the seam of a loop, too.
 Samples LimitOf(const Sound& mix) {
-    constexpr float highest = 0.72f;  // what is compressed for a file comes back with slightly higher peaks
+    // About -3 dB, and the game takes as much from a song: what is compressed for a file comes back with slightly
+    // higher peaks, and these must stay below -5 dB.
+    constexpr float highest = 0.72f;
     constexpr std::ptrdiff_t reach = sampleRate / 40;
     const auto size = static_cast<std::ptrdiff_t>(mix.size());
     const auto peak = [&](std::ptrdiff_t i) {
