@@ -18,7 +18,7 @@ using namespace game;
 // The first scenes do this, too; those in the middle of the game count on it, and so do the commands of the makers.
 static void ListSongs() {
     auto& level = Object::Create("LevelController").Add<LevelController>();
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
 }
 
 // Returns the scene that plays it.

@@ -48,7 +48,7 @@ void PlaySong(benchmark::State& state, const std::string& song) {
     Engine engine({.width = 1080, .height = 2400, .headless = true});
     GameConstants::Reset();
     GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // nobody is there who would skip them
-    Object::Create("Level").Add<LevelController>().PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    Object::Create("Level").Add<LevelController>().PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     Picture::Draw();
     glEnable(GL_RASTERIZER_DISCARD);
     Play(engine, song);

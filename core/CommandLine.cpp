@@ -11,7 +11,7 @@ namespace game {
 
 const char* const CommandLine::options = R"(./run starts the game. It can be told:
   --scene NAME          to open this scene of assets/scenes first
-  --song ID             to play this song of assets/songs/SongData.xml at once
+  --song ID             to play this song of assets/catalogue/SongData.xml at once
   --size WIDTHxHEIGHT   how large the window is, in pixels; 720x1280 otherwise
   --headless            to run without window, sound card and network, as fast as it can
   --touch FILE          to play the touches of a file; engine/input/TouchScript.h shows one

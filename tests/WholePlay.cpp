@@ -16,7 +16,7 @@ static constexpr float frame = 1.0f / 60;
 
 void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string& song) {
     auto& level = Object::Create("LevelController").Add<LevelController>();
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     level.chosenDifficulty = level.gameDifficultMode = difficulty;
     level.StartGame(mode, song, false);
     Open(mode);

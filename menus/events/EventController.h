@@ -13,7 +13,7 @@ namespace game {
 //
 // Each event has such a scene, named as its eventId, with the catalogue of its songs, weeks and rewards:
 //
-//     <object name="LevelController"><LevelController eventSongData="songs/lights-out"/></object>
+//     <object name="LevelController"><LevelController eventSongData="catalogue/lights-out"/></object>
 class EventController : public SceneController {
 public:
     Ref<Object> tListHolder;

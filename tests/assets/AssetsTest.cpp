@@ -9,11 +9,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
+const fs::path assets = fs::path(__FILE__).parent_path().parent_path().parent_path() / "assets";
+
 struct Files {
     std::vector<std::string> scenes, others;
 
     Files() {
-        const fs::path assets = fs::path(__FILE__).parent_path().parent_path().parent_path() / "assets";
         for (const auto& entry : fs::recursive_directory_iterator(assets)) {
             const fs::path path = entry.path().lexically_relative(assets);
             if (path.parent_path() == "scenes") {
@@ -50,6 +51,18 @@ TEST_P(File, LoadsAsOneOfTheKindsOfItsEnding) {
         world.problems.clear();
     }
     FAIL() << GetParam() << " can't be used as an asset of any kind\n" << testing::PrintToString(problems);
+}
+
+// Phones and some desktops take "Songs" and "songs" for the same folder.
+TEST(Files, DifferInMoreThanCapitals) {
+    std::map<std::string, std::string> seen;
+    for (const auto& entry : fs::recursive_directory_iterator(assets)) {
+        const std::string path = entry.path().lexically_relative(assets);
+        std::string small = path;
+        std::ranges::transform(small, small.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        const auto [twin, isNew] = seen.try_emplace(small, path);
+        EXPECT_TRUE(isNew) << path << " and " << twin->second << " are one on a disk where capitals don't count";
+    }
 }
 
 }  // namespace

@@ -175,18 +175,18 @@ struct CatalogueSongs : testing::Test {
 };
 
 TEST_F(CatalogueSongs, CanBePlayed) {
-    for (const char* catalogue : {"songs/SongData", "songs/lights-out", "SongDataCharacterTest"})
+    for (const char* catalogue : {"catalogue/SongData", "catalogue/lights-out", "SongDataCharacterTest"})
         PlayAll(SongsOf(catalogue));
 }
 
 TEST_F(CatalogueSongs, CanBePlayedByOthers) {
     selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
     selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));
-    PlayAll(SongsOf("songs/SongData"));
+    PlayAll(SongsOf("catalogue/SongData"));
 }
 
 TEST_F(CatalogueSongs, CanComeLaterThanTheGame) {
-    Song song = SongsOf("songs/SongData").front();
+    Song song = SongsOf("catalogue/SongData").front();
     const std::string id = song.id;
     song.isIncludeInBuild = false;
     std::vector<Song> later;

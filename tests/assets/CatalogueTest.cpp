@@ -44,14 +44,14 @@ struct Offers {
         if (thing.coin > 0) lowestPrice = std::min(lowestPrice, thing.coin);
     }
     void ExpectOneAfterTwoSongs(std::string_view kind) const {
-        const auto& songs = Resources::Load<SongData>("songs/SongData")->listSong;
+        const auto& songs = Resources::Load<SongData>("catalogue/SongData")->listSong;
         const int coins = songs[0].numCoinBonusNormal + songs[1].numCoinBonusNormal;
         EXPECT_LE(lowestPrice, GameConstants::DEFAULT_PLAYER_COIN + coins) << kind;
     }
 };
 
 TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
-    for (const char* path : {"songs/SongData", "songs/lights-out", "SongDataCharacterTest", "SongDataAds"}) {
+    for (const char* path : {"catalogue/SongData", "catalogue/lights-out", "SongDataCharacterTest", "SongDataAds"}) {
         const auto catalogue = Resources::Load<SongData>(path);
         ASSERT_TRUE(catalogue) << path;
         std::set<std::string> ids;
@@ -68,7 +68,7 @@ TEST_F(Catalogue, EverySongHasANameAndItsSingers) {
 TEST_F(Catalogue, EveryWeekHasOneNumberAndOneId) {
     std::map<int, std::string> ids;
     std::map<std::string, int> numbers;
-    for (const Song& song : Resources::Load<SongData>("songs/SongData")->listSong) {
+    for (const Song& song : Resources::Load<SongData>("catalogue/SongData")->listSong) {
         EXPECT_EQ(song.weekId, ids.emplace(song.week, song.weekId).first->second)
             << "The song " << song.id << " has another weekId than the first one of its week";
         EXPECT_EQ(song.week, numbers.emplace(song.weekId, song.week).first->second)
@@ -92,7 +92,7 @@ TEST_F(Catalogue, EveryEventHasAllOfItsWeeksAndRewards) {
 
     const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
     int events = 0;
-    for (const std::string& path : Resources::List("songs", typeid(SongData))) {
+    for (const std::string& path : Resources::List("catalogue", typeid(SongData))) {
         const auto catalogue = Resources::Load<SongData>(path);
         const EventData& event = catalogue->eventData;
         if (event.eventId.empty()) continue;
@@ -123,7 +123,7 @@ TEST_F(Catalogue, EveryEventHasAllOfItsWeeksAndRewards) {
 
 TEST_F(Catalogue, HarderSongsPayMoreAndTheFirstTwoAreEnoughForAnotherOrForASinger) {
     LevelController& level = Object::Create("Level").Add<LevelController>();
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     int price = std::numeric_limits<int>::max();
     for (const auto& song : level.allSongs) {
         EXPECT_LT(song->numCoinBonusEasy, song->numCoinBonusNormal) << song->id;
@@ -172,7 +172,7 @@ TEST_F(Catalogue, EveryTestCharacterSingsSongsThatExist) {
     const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
     ASSERT_TRUE(config);
     std::set<std::string> songs, ids;
-    for (const Song& song : Resources::Load<SongData>("songs/SongData")->listSong) songs.insert(song.id);
+    for (const Song& song : Resources::Load<SongData>("catalogue/SongData")->listSong) songs.insert(song.id);
     for (const CharacterData& character : config->characterData) {
         SCOPED_TRACE("The character " + character.characterID + " of CharacterConfig.xml");
         EXPECT_TRUE(ids.insert(character.characterID).second) << "There are two of them";
@@ -226,7 +226,7 @@ TEST_F(Catalogue, EveryCosmeticCanBeChosen) {
 
 TEST_F(Catalogue, EveryAchievementCanBeReadAndRewarded) {
     LevelController& level = Object::Create("Level").Add<LevelController>();
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     const Json words = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
     const auto singers = Resources::Load<CharacterResourceCollection>("characters/collections/boyfriends");
     const auto themes = Resources::Load<ListNoteResourceCollection>("ListNoteResourceCollection");

@@ -74,7 +74,7 @@ struct ChallengeRoad : testing::Test {
 };
 
 TEST_F(ChallengeRoad, CanBeTravelledToItsEnds) {
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     level.SetGameMode(GameMode::Challenge);
     Walk(*Resources::Load<ChallengeRoadMap>("challenges/Map")->start);
     for (const std::string& path : Resources::List("challenges", typeid(GeneralChallenge))) {

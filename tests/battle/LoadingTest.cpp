@@ -49,7 +49,7 @@ constexpr const char* songs = R"(<SongData><listSong>
 const std::string follow = R"(musicInst="Level/tutorial_Inst" noteDatas="Level/tutorial-easy, Level/tutorial")";
 
 struct Loading : testing::Test {
-    Loading() { level.PrepareListSong(Resources::Load<SongData>("songs/SongData")); }
+    Loading() { level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData")); }
     void Play(const std::string& song = "one") {
         level.StartGame(GameMode::FreePlay, song, false);
         game.Open("Game");
@@ -74,7 +74,7 @@ struct Loading : testing::Test {
     }
 
     Game game{{{"scenes/Game.xml", Files::ReadText("assets/scenes/Game.xml")},
-               {"songs/SongData.xml", songs},
+               {"catalogue/SongData.xml", songs},
                {"maps/one.xml", Stage(follow, "mika")},
                {"maps/two.xml", Stage(R"(musicInst="Level/tutorial_Voices" noteDatas="Level/tutorial-hard")", "juno")}},
               World::Assets::OfTheGameButScenes};

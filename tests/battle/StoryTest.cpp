@@ -25,7 +25,7 @@ struct Story : testing::Test {
 
     Story() {
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
-        level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+        level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     }
 
     void Open(const std::string& song, GameMode mode = GameMode::StoryMode) {

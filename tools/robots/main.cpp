@@ -240,7 +240,7 @@ int main(int count, char** arguments) {
         GameConstants::Reset();
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // robots don't listen to what is said before a song
         auto& level = Object::Create("LevelController").Add<LevelController>();
-        level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+        level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
         const auto mode = ParseEnum<GameMode>(wantedMode).value_or(GameMode::FreePlay);
         if (!wantedMode.empty() && wantedMode != EnumName(mode)) std::cout << "There is no such mode.\n";
         level.SetGameMode(mode);

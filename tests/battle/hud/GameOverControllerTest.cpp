@@ -15,7 +15,7 @@ namespace {
 // The panel of the game, after a loss that nothing revives any more.
 struct GameOverControllerTest : testing::Test {
     Game game{{{"scenes/Play.xml", R"(<scene>
-        <object name="LevelController"><LevelController songData="songs/SongData"/></object>
+        <object name="LevelController"><LevelController songData="catalogue/SongData"/></object>
         <object name="AdsManager"><AdsManager/></object>
         <object name="Camera" position="0 0 -10"><Camera/></object>
         <object name="GameController"><Play/></object>

@@ -34,7 +34,7 @@ DESCRIBE(SongPlayer, BASE(Component))
 
 struct GameUITest : testing::Test {
     Game game{{{"scenes/Play.xml", R"(<scene>
-        <object name="LevelController"><LevelController songData="songs/SongData"/></object>
+        <object name="LevelController"><LevelController songData="catalogue/SongData"/></object>
         <object name="AdsManager"><AdsManager/></object>
         <object name="GameController"><Play/></object>
         <object template="battle/Hud"/>

@@ -37,7 +37,7 @@ const std::string trip = R"(<object name="trip">
 struct Trip : testing::Test {
     Game game{
         {{"scenes/Game.xml", "<scene template=\"battle/Battle\"/>"},
-         {"songs/SongData.xml", R"(<SongData><listSong>
+         {"catalogue/SongData.xml", R"(<SongData><listSong>
                     <item id="trip" fileId="tutorial"/><item id="plain" fileId="tutorial"/>
                 </listSong></SongData>)"},
          {"maps/trip.xml", trip},
@@ -56,7 +56,7 @@ struct Trip : testing::Test {
         World::Assets::OfTheGameButScenes};
     LevelController& level = Object::Create("Level").Add<LevelController>();
 
-    Trip() { level.PrepareListSong(Resources::Load<SongData>("songs/SongData")); }
+    Trip() { level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData")); }
 
     void Play(const std::string& song = "trip") {
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;

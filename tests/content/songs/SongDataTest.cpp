@@ -9,7 +9,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 TEST(SongData, IsReadFromOneFile) {
-    Game game({{"songs/SongData.xml", R"(<SongData listHotSongsID="lumi, moon" cloudSongDataUrl="http://a">
+    Game game({{"catalogue/SongData.xml", R"(<SongData listHotSongsID="lumi, moon" cloudSongDataUrl="http://a">
         <listSong>
             <item id="lumi" songName="Lumi" week="2" unlockType="BY_COIN" numCoinUnlock="90"/>
             <item id="moon" isIncludeInBuild="false">
@@ -24,7 +24,7 @@ TEST(SongData, IsReadFromOneFile) {
     </SongData>)"}});
     std::vector<Shared<Song>> songs;
     {
-        const auto catalogue = Resources::Load<SongData>("songs/SongData");
+        const auto catalogue = Resources::Load<SongData>("catalogue/SongData");
         ASSERT_TRUE(catalogue);
         EXPECT_THAT(game.problems, IsEmpty());
         EXPECT_THAT(catalogue->listHotSongsID, ElementsAre("lumi", "moon"));

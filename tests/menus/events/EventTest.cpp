@@ -164,7 +164,8 @@ struct EventScreen : testing::Test {
 
     void Open(const std::string& catalogue, int week) {
         std::string scene = Files::ReadText("assets/scenes/lights-out.xml");
-        scene.replace(scene.find("\"songs/lights-out\""), 18, "\"fests/fest\"");
+        constexpr std::string_view own = "\"catalogue/lights-out\"";
+        scene.replace(scene.find(own), own.size(), "\"fests/fest\"");
         game = std::make_unique<Game>(
             World::Files{
                 {"scenes/fest.xml", scene}, {"scenes/ModeSelect4.xml", "<scene/>"}, {"fests/fest.xml", catalogue}},

@@ -57,7 +57,7 @@ protected:
     }
 
     Game game{{{"scenes/Menu.xml", R"(<scene>
-                   <object name="Level"><LevelController songData="songs/SongData"/></object>
+                   <object name="Level"><LevelController songData="catalogue/SongData"/></object>
                    <object template="menus/looks/Looks"/><object template="ui/CommonPopup"/>
                </scene>)"},
                {"scenes/Elsewhere.xml", "<scene/>"}},

@@ -31,7 +31,7 @@ protected:
     void OpenHome() {
         Object::Create("LevelController")
             .Add<LevelController>()
-            .PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+            .PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
         game.Open("Home");
         game.Step(60);
     }

@@ -42,7 +42,7 @@ protected:
         challenge->challengeAchievements = {goal};
         challenge->nextChallenges = {std::make_shared<GeneralChallenge>()};
         auto& level = Object::Create("LevelController").Add<LevelController>();
-        level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+        level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
         level.gameModeChallenge = mode;
         level.StartGame(GameMode::Challenge, "tutorial", false);
         challenge->SetPlaying(goal);
@@ -231,7 +231,7 @@ TEST_F(ChallengeRun, LeadsFromGoalToGoal) {
     }
     PrepareAdverts("Earn");
     auto& level = Object::Create("LevelController").Add<LevelController>();
-    level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     level.SetGameMode(GameMode::Challenge);
     SceneController::OpenWith("ModeSelect4", "Challenge");
     game.Open("ModeSelect4");

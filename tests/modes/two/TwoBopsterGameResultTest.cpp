@@ -17,7 +17,7 @@ struct TwoPlayersResult : testing::Test {
 
     void Open(int first, int second, bool isFirstAbove = false, const std::string& song = "tutorial") {
         auto& level = Object::Create("LevelController").Add<LevelController>();
-        level.PrepareListSong(Resources::Load<SongData>("songs/SongData"));
+        level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
         level.StartGame(GameMode::TwoBopster, song, false);
         auto match = std::make_shared<TwoPlayerMatch>();
         match->firstPlayer = {.shortName = isFirstAbove ? "P2" : "P1", .score = first};
