@@ -48,8 +48,7 @@ TEST_F(ModeCards, OpenOnceTheirWeekIsCleared) {
     const struct {
         int week;
         const char* closedBy;
-    } cases[] = {
-        {-1, ""}, {0, ""}, {1, "Clear Singer of b in"}, {2, "Clear Singer of c in"}, {9, "Clear Singer of c in"}};
+    } cases[] = {{-1, ""}, {0, ""}, {1, "Beat Singer of b in"}, {2, "Beat Singer of c in"}, {9, "Beat Singer of c in"}};
     for (const auto& [week, closedBy] : cases) {
         GameConstants::NOTE_UP_UNLOCK_WEEK = week;
         const ModeLocker& locker = Open();
