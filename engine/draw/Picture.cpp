@@ -181,7 +181,7 @@ void DrawAll(bool isCapture) {
         const bool hadSolids = std::exchange(hasSolids, painter->HasSolids());
         isWhole = painter->IsWhole();
         if (hadSolids == hasSolids && (isWhole || !waits)) break;
-        painter->WaitForMissing();
+        if (waits) painter->WaitForMissing();
     }
     PrepareExpected();
     if (framebuffer) framebuffer->Finish();

@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Describe.h"
@@ -201,6 +202,24 @@ TEST(Picture, IsMadeReadyBehindACurtain) {
     EXPECT_GT(pictures, 1) << "the first one has to be made";
     EXPECT_LT(pictures, 10);
     EXPECT_GT(Texture::Memory(), before);
+}
+
+TEST(Picture, BehindACurtainIsDrawnAgainForSmoothEdgesWithoutWhatIsMissing) {
+    World world;
+    Object::Create("camera").Add<Camera>();
+    const auto show = [](const Pixels& pixels) {
+        const auto texture = std::make_shared<Texture>(pixels);
+        Object::Create("poster").Add<SpriteRenderer>().sprite = Sprite::Create(texture);
+    };
+    show(Filled(4096, 4096, {255, 0, 0, 255}));  // takes all the time that there is for sending pictures
+    show(Filled(100, 100, {0, 255, 0, 255}));
+    Object& solid = Object::Create("solid");
+    solid.Add<MeshRenderer>();
+    solid.position.x = 2;
+    Picture::SetCovered(true);
+    Picture::Draw();
+    Picture::SetCovered(false);
+    EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "00FF00");
 }
 
 TEST(Picture, IsMadeReadyForWhatIsExpected) {
