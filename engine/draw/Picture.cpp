@@ -23,8 +23,8 @@ namespace {
 std::unique_ptr<Painter> painter;
 std::unique_ptr<Framebuffer> framebuffer;  // when the window itself won't do
 bool isCovered = false, isWhole = true;
-int lastFrame = -2;      // that had a picture
-bool hasSolids = false;  // in the last picture
+int lastFrame = -2;                          // that had a picture
+bool hasCurtain = false, hasSolids = false;  // in the last picture
 Ref<Object> expected;
 
 // A drawable, and what its turn depends on.
@@ -172,7 +172,7 @@ void PrepareExpected() {
 void DrawAll(bool isCapture) {
     Window::MakeCurrent();
     if (!painter) painter = std::make_unique<Painter>();
-    const bool waits = isCapture || !isCovered;
+    const bool waits = isCapture || !isCovered || !hasCurtain;
     constexpr int mostRounds = 4;
     for (int round = 0; round < mostRounds; ++round) {
         painter->Begin(!waits);
@@ -201,6 +201,7 @@ Routine Picture::UntilWhole() {
 
 void Picture::Draw() {
     DrawAll(false);
+    hasCurtain = isCovered;
     lastFrame = Time::Frame();
     if (Window::IsHeadless()) return;
     if (framebuffer) framebuffer->Show();
@@ -237,7 +238,7 @@ void Picture::Reset() {
     painter = nullptr;
     framebuffer = nullptr;
     expected = nullptr;
-    isCovered = hasSolids = false;
+    isCovered = hasCurtain = hasSolids = false;
     lastFrame = -2;
     Quality::SetLevel(static_cast<int>(Quality::Names().size()) - 1);
 }

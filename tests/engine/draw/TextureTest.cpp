@@ -188,18 +188,19 @@ DESCRIBE(Curtain, BASE(Component))
 TEST(Picture, IsMadeReadyBehindACurtain) {
     WideStage stage;
     stage.world.Step();
+    Picture::SetCovered(true);
     Picture::Draw();
     const std::size_t before = Texture::Memory();
+    EXPECT_GT(before, 0) << "the curtain itself is never without its pictures";
     stage.row.Add<Curtain>();
     stage.camera.position.x = 25;
-    Picture::SetCovered(true);
     const Routine going = stage.row.Get<Curtain>()->StartRoutine(stage.row.Get<Curtain>()->Go());
     int pictures = 0;
     for (; !going.IsDone() && pictures < 100; ++pictures) {
         stage.world.Step();
         Picture::Draw();
     }
-    EXPECT_GT(pictures, 1) << "the first one has to be made";
+    EXPECT_GT(pictures, 1) << "what is behind it has to be made";
     EXPECT_LT(pictures, 10);
     EXPECT_GT(Texture::Memory(), before);
 }
@@ -207,6 +208,8 @@ TEST(Picture, IsMadeReadyBehindACurtain) {
 TEST(Picture, BehindACurtainIsDrawnAgainForSmoothEdgesWithoutWhatIsMissing) {
     World world;
     Object::Create("camera").Add<Camera>();
+    Picture::SetCovered(true);
+    Picture::Draw();
     const auto show = [](const Pixels& pixels) {
         const auto texture = std::make_shared<Texture>(pixels);
         Object::Create("poster").Add<SpriteRenderer>().sprite = Sprite::Create(texture);
@@ -216,7 +219,6 @@ TEST(Picture, BehindACurtainIsDrawnAgainForSmoothEdgesWithoutWhatIsMissing) {
     Object& solid = Object::Create("solid");
     solid.Add<MeshRenderer>();
     solid.position.x = 2;
-    Picture::SetCovered(true);
     Picture::Draw();
     Picture::SetCovered(false);
     EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "00FF00");
