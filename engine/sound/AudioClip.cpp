@@ -10,7 +10,6 @@
 #include <stdexcept>
 
 #include "engine/base/Log.h"
-#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Workers.h"
 
@@ -55,9 +54,10 @@ public:
     explicit SoundFile(std::span<const std::byte> bytes) : memory_{bytes} {
         SF_VIRTUAL_IO reading{Memory::Size, Memory::Seek, Memory::Read, nullptr, Memory::Tell};
         file_.reset(sf_open_virtual(&reading, SFM_READ, &info, &memory_));
-        if (!file_) throw std::runtime_error("this is no mp3, ogg or wav file");
-        if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
+        Check();
     }
+    // Reads no more of it than is asked for: its length is known in a moment.
+    explicit SoundFile(const std::string& path) : file_(sf_open(path.c_str(), SFM_READ, &info)) { Check(); }
     SoundFile(const SoundFile&) = delete;
 
     std::vector<std::int16_t> ReadStereo() {
@@ -80,6 +80,12 @@ private:
     struct Close {
         void operator()(SNDFILE* file) const { sf_close(file); }
     };
+
+    void Check() const {
+        if (!file_) throw std::runtime_error("this is no mp3, ogg or wav file");
+        if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
+    }
+
     Memory memory_;
     std::unique_ptr<SNDFILE, Close> file_;
 };
@@ -124,13 +130,13 @@ Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
 }
 
 void AudioClip::StartDecoding() {
-    const SF_INFO info = SoundFile(Files::ReadBytes(file_)).info;
+    const SF_INFO info = SoundFile(file_).info;
     sampleRate_ = info.samplerate;
     promisedLength_ = static_cast<double>(info.frames) / sampleRate_;
     memory_ = Workers::Start([path = file_, rate = sampleRate_]() -> Memory {
                   std::vector<std::int16_t> samples;
                   try {
-                      samples = SoundFile(Files::ReadBytes(path)).ReadStereo();
+                      samples = SoundFile(path).ReadStereo();
                   } catch (const std::exception& error) {
                       Log::Exception(path, error);
                   }
