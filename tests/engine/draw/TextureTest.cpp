@@ -169,6 +169,17 @@ TEST(Texture, OfAWideStageOnlyWhatIsSeenIsMade) {
     EXPECT_EQ(stage.Seen(), stage.Blocks(32, -1)) << "upside down";
 }
 
+TEST(Texture, OfAWideStageIsNotMadeAgainWhenTheCameraTurnsToWhoSings) {
+    WideStage stage;
+    stage.Seen();
+    const std::size_t before = Texture::Memory();
+    for (const float x : {0.85f, -0.85f}) {  // an eighth of the screen, as in the first song of a week
+        stage.camera.position.x = x;
+        for (int i = 0; i < 3; ++i) stage.Seen();
+        EXPECT_EQ(Texture::Memory(), before) << x;
+    }
+}
+
 TEST(Texture, OfAWideStageIsGoneFiveSecondsAfterItWasSeen) {
     WideStage stage;
     EXPECT_EQ(stage.Seen(), stage.Blocks(27));
