@@ -25,6 +25,8 @@ std::unique_ptr<Framebuffer> framebuffer;  // when the window itself won't do
 bool isCovered = false, isWhole = true;
 int lastFrame = -2;                          // that had a picture
 bool hasCurtain = false, hasSolids = false;  // in the last picture
+std::size_t lastSum = 0;                     // of the last picture,
+int repeated = 0;                            // and how often it was shown again
 Ref<Object> expected;
 
 // A drawable, and what its turn depends on.
@@ -187,6 +189,12 @@ void DrawAll(bool isCapture) {
     if (framebuffer) framebuffer->Finish();
 }
 
+// A paused song needs no new picture for each frame. What moves all the same, such as a popup, stays smooth.
+bool IsAtRest() {
+    constexpr int quarterSecond = 15;
+    return Time::Scale() == 0 && !isCovered && repeated > quarterSecond;
+}
+
 }  // namespace
 
 void Picture::SetCovered(bool covered) { isCovered = covered; }
@@ -202,10 +210,11 @@ Routine Picture::UntilWhole() {
 void Picture::Draw() {
     DrawAll(false);
     hasCurtain = isCovered;
+    repeated = std::exchange(lastSum, painter->Sum()) == painter->Sum() ? repeated + 1 : 0;
     lastFrame = Time::Frame();
     if (Window::IsHeadless()) return;
     if (framebuffer) framebuffer->Show();
-    Window::Show();
+    Window::Show(IsAtRest());
 }
 
 Pixels Picture::Capture() {
