@@ -127,7 +127,7 @@ void MapData::ResetVideoPlayerPositionToDefault() {
 
 void MapData::ShowInsideMasks() {
     const auto show = [](auto* part) {
-        if (part->object().template GetInParents<Canvas>()) return;  // what is said covers the screen
+        if (part->object().template GetInParents<Canvas>()) return;  // it has the whole screen
         part->maskInteraction = MaskInteraction::VisibleInside;
     };
     std::ranges::for_each(object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive), show);

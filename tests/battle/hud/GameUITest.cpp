@@ -163,14 +163,15 @@ TEST_F(GameUITest, APauseHoldsTheGameTimeUntilThePlayerGoesOn) {
 }
 
 TEST_F(GameUITest, WhatIsWantedInAPauseIsSeenWhenThePlayGoesOn) {
-    SettingController::SetShowSongLength(0);
-    Press("Pause");
-    SettingController::SetShowSongLength(1);
-    Press("Play");
     EXPECT_TRUE(IsShown("SafeArea/TimeBar"));
+    Press("Pause");
+    SettingController::SetShowSongLength(0);
+    Press("Play");
+    EXPECT_FALSE(IsShown("SafeArea/TimeBar"));
 
     ui->StartAnimation();
     Press("Pause");
+    SettingController::SetShowSongLength(1);
     Press("Play");
     EXPECT_FALSE(IsShown("SafeArea/TimeBar")) << "the stage still shows something";
 }
