@@ -56,6 +56,7 @@ TEST_F(DeathReplay, ShowsWhatWasDoneWrongAndThenGoesOnOnce) {
         replay->PreGameOver([&] { ++ends; });
         Wait(0.6f);
         EXPECT_EQ(Shown(), shown) << EnumName(reason);
+        EXPECT_EQ(Time::Scale(), 0.5f);
         int frames = 37;
         for (; ends == 0 && frames < 600; ++frames) game.Step();
         EXPECT_THAT(frames / 60.0f, FloatNear(seconds, 0.4f)) << EnumName(reason);
