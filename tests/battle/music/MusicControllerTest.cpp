@@ -119,6 +119,12 @@ TEST_F(Clock, EndsTheSongJustBeforeItsMusicDoes) {
     game.Step(3);
     EXPECT_EQ(music->GetCurrentTimePlay(), end) << "it is paused";
 
+    music->currentSong->endTime = 2;
+    music->SetTimePlayMusic(1.8f);
+    EXPECT_FALSE(music->CheckEndSong());
+    music->SetTimePlayMusic(1.9f);
+    EXPECT_TRUE(music->CheckEndSong()) << "only a part is played";
+
     music->currentSong->endTime = 0;
     music->Dispose();
     EXPECT_FALSE(music->CheckEndSong()) << "nothing is known of its end";
