@@ -32,7 +32,9 @@ void TextGameController::OnStart() {
 }
 
 void TextGameController::Play(int seconds) {
-    word = LettersOf(RandomText(seconds));
+    const std::string text = RandomText(seconds);
+    if (GameController::THIS && !GameController::THIS->HasRest(static_cast<float>(countdownSeconds))) return;
+    word = LettersOf(text);
     word.resize(std::min(word.size(), missingTextList.size()));
     nextLetterIndex = 0;
     Panel().SetActive(true);
