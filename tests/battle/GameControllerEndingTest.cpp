@@ -174,6 +174,10 @@ TEST_F(Endings, ALostPlayCanBeRevivedTwice) {
         EXPECT_TRUE(play->isPreparing());
         EXPECT_EQ(clock->time, 30 - 2 * revivals);
         EXPECT_EQ(play->unDyingUntilTime, clock->time + 3);
+        clock->time += 2.9f;
+        play->DecreaseHP(5, GameController::noFloor);
+        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1) << "nothing hurts at once";
+        clock->time -= 2.9f;
     }
     Lose();
     EXPECT_EQ(Scenes::ActiveName(), "GameResult1");
