@@ -32,7 +32,7 @@ TEST_F(Landing, IsNoWinForWhoLetsTheBallHop) {
         void Move(const GameController&) override {}
     };
     for (const char* song : {"noisy-neighbours", "hot-air"}) {
-        Start(GameMode::SkylaneFreePlay, DifficultMode::easy, song);
+        Start(GameMode::SkylaneFreePlay, DifficultMode::normal, song);
         fingers = std::make_unique<Idle>();
         StepUntil([&] { return play->HasEnded(); });
         EXPECT_EQ(play->gameState, GameState::GAME_OVER) << song;
