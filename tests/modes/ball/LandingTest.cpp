@@ -31,8 +31,10 @@ TEST_F(Landing, IsNoWinForWhoLetsTheBallHop) {
     struct Idle : Fingers {
         void Move(const GameController&) override {}
     };
+    Start(GameMode::SkylaneFreePlay);
     for (const char* song : {"noisy-neighbours", "hot-air"}) {
-        Start(GameMode::SkylaneFreePlay, DifficultMode::normal, song);
+        LevelController::ins->StartGame(GameMode::SkylaneFreePlay, song, false);
+        Open(GameMode::SkylaneFreePlay);
         fingers = std::make_unique<Idle>();
         StepUntil([&] { return play->HasEnded(); });
         EXPECT_EQ(play->gameState, GameState::GAME_OVER) << song;
