@@ -13,6 +13,9 @@ using testing::IsEmpty;
 namespace {
 
 class StillPlay : public GameController {
+public:
+    bool isPlaying() const override { return false; }
+
 protected:
     void OnStart() override {}
     void OnFrame() override {}
@@ -155,6 +158,14 @@ protected:
 TEST_P(WordInASong, CoversNoNoteOfThePlayer) {
     Start(GetParam().mode, GetParam().difficulty, "cold-wash");
     EXPECT_EQ(PlayFor(12), GetParam().comes);
+}
+
+TEST_F(WordInASong, EndsWhenTheMusicJumpsToTheFirstNote) {
+    Start(FreePlay, DifficultMode::normal, "cold-wash");
+    EXPECT_TRUE(PlayFor(2));
+    EXPECT_TRUE(IsShown());
+    play->SkipTime(5);
+    PlayFor(9);
 }
 
 TEST_F(WordInASong, LeavesWhoSingsFirstAlone) {
