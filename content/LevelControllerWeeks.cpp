@@ -167,7 +167,6 @@ void LevelController::CheckAndUnlockNextWeek(int week) {
 
 Shared<Song> LevelController::NextSong() {
     numRevival = 0;
-    if (!AddsUpScores()) currentScore = 0;
     KeepEventWeek();
     const Shared<Song> next = GetNextSong();
     if (next) ++currentSongId;

@@ -41,7 +41,7 @@ std::string Scores(const DataTransaction& play) {
     };
     const int score = play.matchRecorder ? play.matchRecorder->score : 0;  // nothing when the scene was opened alone
     const std::string song = ResultTexts::Score(score, best(score, level.GetCurrentSong()->id));
-    if (!level.AddsUpScores()) return song;
+    if (!level.HasStoryScore()) return song;
     return song + ResultTexts::StoryScore(level.currentScore, best(level.currentScore, "mode-story"));
 }
 

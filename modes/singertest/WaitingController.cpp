@@ -15,9 +15,8 @@ void WaitingController::OnFrame() {
     constexpr float catchUpTime = 0.04f;
     behind_ *= std::exp(-Time::Delta() / catchUpTime);
     GameController::OnFrame();
-    const bool isWaiting = gameState == GameState::PAUSE_TUTORIAL;
-    if (isWaiting || isPlaying()) playedTime_ += Time::Delta();
-    waitingTime_ = isWaiting ? waitingTime_ + Time::Delta() : 0;
+    if (isPlaying()) playedTime_ += Time::Delta();
+    waitingTime_ = gameState == GameState::PAUSE_TUTORIAL ? waitingTime_ + Time::Delta() : 0;
     constexpr float patience = 1.5f;
     const bool isShown = waitingTime_ > patience;
     if (isShown && !hand->IsActive()) ShowHand();

@@ -37,7 +37,7 @@ private:
     void JumpTo(const BoxBase& note);
     void ShowHand();
 
-    float playedTime_ = 0;   // seconds since the first note came
+    float playedTime_ = 0;   // seconds in which notes have moved
     float waitingTime_ = 0;  // seconds
     int touchedLane_ = 0;    // by the last finger
     float behind_ = 0;       // seconds by which notes are still to catch up after a jump

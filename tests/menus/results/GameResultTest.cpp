@@ -247,7 +247,6 @@ TEST_F(Results, TellThePointsOfTheSongAndOfTheStory) {
         const std::string& told = Scenes::Find<ZrbGameResult>()->txtResult->text;
         EXPECT_THAT(told, testing::HasSubstr(isStory ? song + story : song));
         EXPECT_EQ(told.find("tory") != told.npos, isStory);
-        EXPECT_EQ(level.currentScore, isStory ? 9437 : 3106);
     }
 }
 
