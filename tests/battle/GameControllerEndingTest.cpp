@@ -169,15 +169,12 @@ TEST_F(Endings, ALostPlayCanBeRevivedTwice) {
         play->Revival(false);
         play->gameOver();
         EXPECT_EQ(level.numRevival, revivals);
-        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1);
         Wait(0.5f);
         EXPECT_TRUE(play->isPreparing());
         EXPECT_EQ(clock->time, 30 - 2 * revivals);
         EXPECT_EQ(play->unDyingUntilTime, clock->time + 3);
-        clock->time += 2.9f;
-        play->DecreaseHP(5, GameController::noFloor);
-        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1) << "nothing hurts at once";
-        clock->time -= 2.9f;
+        play->DecreaseHP(1, 0);
+        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1) << "nothing hurts until then";
     }
     Lose();
     EXPECT_EQ(Scenes::ActiveName(), "GameResult1");

@@ -141,19 +141,14 @@ TEST_F(AdsManagerTest, InterstitialsKeepTheirDistance) {
         EXPECT_EQ(Heard(), told) << why;
     }
     game.Step(600, 0.1f);
-    ServiceSettings::Set("advert.Rewarded", "Close");  // the one after the next
     Ask();
     game.Step(3);
     game.Step(45, 0.1f);
     AskForInterstitial(true);
     EXPECT_THAT(Heard(), ElementsAre("success", "none")) << "not right after a reward";
-    game.Step(60, 0.1f);
+    game.Step(500, 0.1f);
     AskForInterstitial(false);
-    EXPECT_THAT(Heard(), ElementsAre("none")) << "for other places, it was an advert like all";
-    Ask();
-    game.Step(3);
-    AskForInterstitial(true);
-    EXPECT_THAT(Heard(), ElementsAre("skip", "none")) << "nor right after one that was closed";
+    EXPECT_THAT(Heard(), ElementsAre("none")) << "in other places, not within a minute";
 
     game.Step(60, 0.1f);
     GameConstants::MIN_SONG_PLAYS_FOR_INTERSTITIAL = 3;

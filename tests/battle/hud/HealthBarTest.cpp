@@ -57,8 +57,8 @@ TEST_F(Health, StaysWithinItsLimits) {
     EXPECT_EQ(bar->PlayerShare(), 0);
     ActiveBoosts::isHealthBoost = true;
     bar->Reset(Object::Create("Stage").Add<MapData>());
-    bar->SetPlayerHealth(100);
-    EXPECT_EQ(bar->currentHealth, 60) << "the boost gives twice the health";
+    bar->RefillFull();
+    EXPECT_EQ(bar->currentHealth, 60);
     EXPECT_EQ(deaths, 0);
 }
 

@@ -119,15 +119,15 @@ TEST_F(Clock, EndsTheSongJustBeforeItsMusicDoes) {
     game.Step(3);
     EXPECT_EQ(music->GetCurrentTimePlay(), end) << "it is paused";
 
-    music->currentSong->endTime = 2;
-    music->SetTimePlayMusic(1.8f);
-    EXPECT_FALSE(music->CheckEndSong());
-    music->SetTimePlayMusic(1.9f);
-    EXPECT_TRUE(music->CheckEndSong()) << "only a part is played";
-
     music->currentSong->endTime = 0;
     music->Dispose();
     EXPECT_FALSE(music->CheckEndSong()) << "nothing is known of its end";
+
+    song->endTime = 2;
+    Load(4);
+    music->PlayMusic();
+    while (!music->CheckEndSong()) game.Step();
+    EXPECT_NEAR(music->GetCurrentTimePlay(), 2 - 0.1f - 2 * frame, 1.1f * frame) << "a part of it is played";
 }
 
 TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {

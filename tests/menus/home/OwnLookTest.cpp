@@ -68,7 +68,7 @@ TEST_F(OwnLook, IsPlayedWithAndKept) {
     for (const char* singer : {"juno", "hush", "nim"}) TapCell(singer);
     EXPECT_EQ(InUse(), "default-bf") << "to look costs nothing and changes nothing";
     Tap("Looks/ListIconCharacter/Controls/SafeArea/Sheet/Buttons/Coins");
-    EXPECT_EQ(InUse(), "nim") << "for all that there is";
+    EXPECT_EQ(InUse(), "nim") << "for exactly its price";
     EXPECT_EQ(PlayerSaveData::GetCoin(), 0);
     PlayerSaveData::SetCoin(100);
     Tap("Looks/Front/SafeArea/Tabs/Row/NotesTab");
