@@ -137,8 +137,8 @@ void Files::Write(const std::string& path, std::string_view text) { Write(path, 
 
 void Files::Write(const std::string& path, std::span<const std::byte> bytes, bool lasting) {
     if (path.empty()) throw std::runtime_error("A file without a path can't be written");
-    lastWriteFailed = true;
-    if (const fs::path folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder);
+    std::error_code ignored;  // without its folder, the file can't be opened
+    if (const fs::path folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder, ignored);
     const std::string beside = path + ".new";
     const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     bool written = file >= 0;

@@ -10,6 +10,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
+#include "online/AdsManager.h"
 #include "tests/battle/SilentPlay.h"
 #include "tests/content/Catalogues.h"
 
@@ -20,7 +21,11 @@ namespace {
 
 class Endings : public SilentPlayTest {
 protected:
-    Endings() : SilentPlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {}
+    Endings() : SilentPlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {
+        ServiceSettings::Set("advert.RewardedInterstitial", "Earn");  // so that a revival is offered
+        AdsManager::ins->Init(true);
+        game.Step(3);
+    }
 
     // Something that the stage shows for a second.
     void AddAnimation(std::vector<Ref<Object>>& list) {
