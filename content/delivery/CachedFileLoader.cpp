@@ -22,7 +22,7 @@ Ref<Bundle> Open(const std::string& path) { return AssetBundleCenter::Instance()
 
 }  // namespace
 
-Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
+Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::size_t maxSize) {
     const std::string path = PathOf(fileUrl);
     if (IsCached(fileUrl, allowToCache)) {
         if (const auto bundle = Open(path)) {
@@ -30,7 +30,7 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
             co_return;
         }
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false);
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize);
     while (download.Advance()) {
         if (!download.Current<WebResponse>()) {
             co_yield download.Current();

@@ -19,8 +19,9 @@ public:
                   std::function<void(float)> onProgress, bool allowToCache);
 
     // The same for a routine that looks on: yields WebProgress, then one WebResponse when the file is there, or one
-    // WebError.
-    static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache);
+    // WebError, also when it has more than `maxSize` bytes.
+    static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
+                            std::size_t maxSize = WebRequest().maxSize);
 
 private:
     Component& host_;
