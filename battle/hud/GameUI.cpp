@@ -124,6 +124,8 @@ void GameUI::OnPause(bool paused) {
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
     GameController::THIS->ResetTimeScale();
     pauseScreen->SetActive(false);
+    const bool isStageShowing = gButtonSkip && gButtonSkip->IsActive();
+    if (!isStageShowing) ApplySetting();  // else the bars come back after it, as they are wanted now
     AdsManager::ShowThen(true, [play = GameController::THIS] {
         if (play) play->ResumeGame();
     });
@@ -154,7 +156,7 @@ void GameUI::EndAnimation() {
     GameController& play = *GameController::THIS;
     HideSkipButton();
     ShowSkipTutorial(IsLesson());
-    ApplyHudVisibility();
+    ApplySetting();
     BringIn(play.tTapArea, -10);
     BringIn(play.tTapArea2, 10);
     play.UpdateTapAreaPosition(fadeTime);
@@ -231,7 +233,8 @@ void GameUI::ConfirmGameOver() {
     if (animator) animator->SetTrigger("Confirm");
 }
 
-// New players, and those who have lost at once, get an offer with a free revival.
+// New players, and those who have lost at once, get an offer with a free revival. The others have lost when there is no
+// advert for one.
 void GameUI::ShowReplayScreen() {
     if (IsLeaving()) return;
     if (ReplayGame::IsFree()) {
@@ -239,8 +242,8 @@ void GameUI::ShowReplayScreen() {
         PlayerSaveData::isFreeReplayShown = true;  // the screen has looked at it by now
         return;
     }
-    const bool isAdvertReady = AdsManager::ins->IsRewardedInterstitialAdReady();
-    Show(isAdvertReady && GameConstants::REPLAY_DIALOG_TYPE == 0 ? gReplayAutoScreen : gReplayScreen, true);
+    if (!AdsManager::ins->IsRewardedInterstitialAdReady()) return GameController::THIS->gameOver();
+    Show(GameConstants::REPLAY_DIALOG_TYPE == 0 ? gReplayAutoScreen : gReplayScreen, true);
 }
 
 void GameUI::ShowAdsRewardToRevival() {
