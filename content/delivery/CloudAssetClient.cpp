@@ -69,8 +69,9 @@ Routine Report(Routine download, Action onSuccess, Action onFailed, std::functio
 }  // namespace
 
 void CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, Action onSuccess,
-                                Action onFailed, std::function<void(float)> onProgress, bool allowToCache) {
-    host_.StartRoutine(Report(Download(std::move(fileUrl), std::move(absoluteLocalFilePath), allowToCache),
+                                Action onFailed, std::function<void(float)> onProgress, bool allowToCache,
+                                std::size_t maxSize) {
+    host_.StartRoutine(Report(Download(std::move(fileUrl), std::move(absoluteLocalFilePath), allowToCache, maxSize),
                               std::move(onSuccess), std::move(onFailed), std::move(onProgress)));
 }
 
