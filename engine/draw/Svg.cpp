@@ -80,7 +80,7 @@ Rect Together(const Rect& a, const Rect& b, Vector2 pixels) {
     const float left = lower(a.x, b.x, pixels.x), top = lower(a.y, b.y, pixels.y);
     const Rect both{left, top, upper(a.x + a.width, b.x + b.width, pixels.x) - left,
                     upper(a.y + a.height, b.y + b.height, pixels.y) - top};
-    return both.width * both.height > 0.7f ? whole : both;
+    return both.width * both.height > 0.85f ? whole : both;
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ Svg::Svg(std::string path)
     const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
     const float share = pixels.x * pixels.y / (screen.x * screen.y);
     isLarge_ = share > 0.125f;
-    hasParts_ = share > 0.7f;
+    hasParts_ = share > 0.7f || (isLarge_ && pixels.x > 1.5f * screen.x);
     if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -38,7 +39,10 @@ struct Memory {
     }
 };
 
-std::int16_t ToSample(float value) { return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767); }
+std::int16_t ToSample(float value) {
+    if (std::isnan(value)) return 0;  // as broken files have them
+    return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767);
+}
 
 // OpenAL would place a single channel in the room, and play it softer.
 std::vector<std::int16_t> ToStereo(std::vector<std::int16_t> samples, int channels) {
@@ -62,12 +66,14 @@ public:
 
     std::vector<std::int16_t> ReadStereo() {
         std::vector<std::int16_t> samples;
+        const auto hour = static_cast<std::size_t>(3600 * std::min(info.samplerate, 48'000) * info.channels);
         constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
         samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
         std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
         while (const sf_count_t count = sf_read_float(file_.get(), part.data(), part.size())) {
             samples.resize(samples.size() + static_cast<std::size_t>(count));
             std::transform(part.begin(), part.begin() + count, samples.end() - count, ToSample);
+            if (samples.size() > hour) throw std::runtime_error("a sound of more than an hour is too long");
         }
         if (samples.empty()) throw std::runtime_error("there is no sound in it");
         samples.shrink_to_fit();

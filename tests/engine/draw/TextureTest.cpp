@@ -190,6 +190,32 @@ TEST(Texture, OfAWideStageIsGoneFiveSecondsAfterItWasSeen) {
     EXPECT_EQ(stage.Seen(), stage.Blocks(27)) << "and is made again";
 }
 
+TEST(Texture, OfASmallPictureStaysOnceItWasSeen) {
+    World world({{"dot.svg", "<svg width='90' height='90'><rect width='90' height='90' fill='#FF0000'/></svg>"}});
+    Object::Create("camera").Add<Camera>();
+    Object& dot = Object::Create("dot");
+    dot.Add<SpriteRenderer>().sprite = Resources::Load<Sprite>("dot");
+    dot.SetActive(false);
+    const auto wait = [] {
+        for (int i = 0; i < 1210; ++i) Picture::Capture({0, 0, 1, 1});
+    };
+    Picture::SetCovered(true);  // all that is loaded is made ready
+    for (int i = 0; i < 1000 && Texture::Memory() == 0; ++i) {
+        Picture::Draw();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Picture::SetCovered(false);
+    const std::size_t ready = Texture::Memory();
+    EXPECT_GT(ready, 0u);
+    wait();
+    EXPECT_EQ(Texture::Memory(), 0u) << "nobody needed it for 20 seconds";
+    dot.SetActive(true);
+    EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "FF0000") << "now somebody does";
+    dot.SetActive(false);
+    wait();
+    EXPECT_EQ(Texture::Memory(), ready);
+}
+
 class Curtain : public Component {
 public:
     Routine Go() { co_yield Picture::UntilWhole(); }
