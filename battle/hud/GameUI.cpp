@@ -92,8 +92,9 @@ void GameUI::UpdateScoreInfo() {
     const auto song = level.GetCurrentSong();
     const char* separator = TraitsOf(level.gameMode).isLandscape ? " | " : "\n";
     FormatInto(textInfo->text, InfoText(level.isBotPlay),
-               StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount, play.GetAccuracy(),
-               Shortened(song->singer, 14), Shortened(song->songName, 22), play.GetSpeedRate(), separator);
+               StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount,
+               StringUtil::FormatNumber(play.GetAccuracy(), "0.##"), Shortened(song->singer, 14),
+               Shortened(song->songName, 22), StringUtil::FormatNumber(play.GetSpeedRate(), "0.#"), separator);
 }
 
 // This runs at every hit, so the translation is looked up only when it can be another one.

@@ -221,9 +221,9 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
         panel.object().SetActive(true);
         EXPECT_EQ(told, "") << "from the beginning";
         Wait(5.1f);
-        EXPECT_THAT(told, testing::HasSubstr("\nScore:0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
-        EXPECT_THAT(told, testing::HasSubstr("Perfect:120"));
-        EXPECT_THAT(told, testing::HasSubstr("Accuracy:97.25%"));
+        EXPECT_THAT(told, testing::HasSubstr("\nScore: 0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
+        EXPECT_THAT(told, testing::HasSubstr("Perfect: 120"));
+        EXPECT_THAT(told, testing::HasSubstr("Accuracy: 97.25%"));
         EXPECT_EQ(std::ranges::count(told, '\n'), lineBreaks);
         panel.object().SetActive(false);
         panel.object().SetActive(true);
@@ -296,7 +296,7 @@ TEST_F(Results, TellWhatACompletedWeekHasPaidAndOpens) {
         Press("Next");
         Wait(4);
         const ZrbWeekClear& panel = *Scenes::Find<ZrbWeekClear>();
-        EXPECT_EQ(panel.txtResult->text, "SINGER OF C - NORMAL\nScore:300 - <color=#FBEF73>High score: 1,200</color>");
+        EXPECT_EQ(panel.txtResult->text, "SINGER OF C - NORMAL\nScore: 300 - <color=#FBEF73>High score: 1,200</color>");
         EXPECT_EQ(panel.gUnlockWeek->IsActive() ? panel.txtResult2->text : "", opened);
         EXPECT_EQ(panel.coinRewardInfo->coinText->text, "+16");
         Press("Onward");
