@@ -125,6 +125,8 @@ void GameUI::OnPause(bool paused) {
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
     GameController::THIS->ResetTimeScale();
     pauseScreen->SetActive(false);
+    const bool isStageShowing = gButtonSkip && gButtonSkip->IsActive();
+    if (!isStageShowing) ApplySetting();  // else the bars come back after it, as they are wanted now
     AdsManager::ShowThen(true, [play = GameController::THIS] {
         if (play) play->ResumeGame();
     });
@@ -155,7 +157,7 @@ void GameUI::EndAnimation() {
     GameController& play = *GameController::THIS;
     HideSkipButton();
     ShowSkipTutorial(IsLesson());
-    ApplyHudVisibility();
+    ApplySetting();
     BringIn(play.tTapArea, -10);
     BringIn(play.tTapArea2, 10);
     play.UpdateTapAreaPosition(fadeTime);

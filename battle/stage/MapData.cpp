@@ -8,6 +8,7 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "engine/draw/Particles.h"
+#include "engine/interface/Canvas.h"
 #include "engine/interface/Text.h"
 #include "engine/objects/Describe.h"
 #include "ui/TextAnimation.h"
@@ -125,7 +126,10 @@ void MapData::ResetVideoPlayerPositionToDefault() {
 }
 
 void MapData::ShowInsideMasks() {
-    const auto show = [](auto* part) { part->maskInteraction = MaskInteraction::VisibleInside; };
+    const auto show = [](auto* part) {
+        if (part->object().template GetInParents<Canvas>()) return;  // it has the whole screen
+        part->maskInteraction = MaskInteraction::VisibleInside;
+    };
     std::ranges::for_each(object().GetAllInChildren<SpriteRenderer>(Search::IncludeInactive), show);
     std::ranges::for_each(object().GetAllInChildren<Particles>(Search::IncludeInactive), show);
     std::ranges::for_each(object().GetAllInChildren<Text>(Search::IncludeInactive), show);

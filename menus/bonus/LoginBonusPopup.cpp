@@ -19,7 +19,7 @@ void LoginBonusPopup::BuildDays() {
     CommonUtils::DestroyChildren(*container);
     for (const LoginBonusDayMaster& day : bonus->days) {
         auto& item = *Instantiate(itemPrefab->Root(), container.Get()).Get<LoginBonusItem>();
-        item.Init(bonus->id, day, [this] { RefreshClaimButton(); });
+        item.Init(bonus->id, day, [this] { AfterClaim(); });
     }
     OnUpdateTextLandguage();
     builtBonusId = bonus->id;
@@ -34,7 +34,16 @@ void LoginBonusPopup::Claim() {
         item->ClaimReward();
         break;
     }
+}
+
+void LoginBonusPopup::AfterClaim() {
     RefreshClaimButton();
+    if (!bonus->HasRewardToClaim() && RewardSystem::IsShowing()) StartRoutine(CloseWithPresent());
+}
+
+Routine LoginBonusPopup::CloseWithPresent() {
+    co_yield Until([] { return !RewardSystem::IsShowing(); });
+    Hide();
 }
 
 void LoginBonusPopup::RefreshClaimButton() { btnClaim->SetActive(bonus && bonus->HasRewardToClaim()); }

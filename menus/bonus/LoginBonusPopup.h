@@ -25,6 +25,8 @@ public:
 
 private:
     void BuildDays();
+    void AfterClaim();
+    Routine CloseWithPresent();  // the last one that waited: there is nothing more to do here
 };
 
 }  // namespace game

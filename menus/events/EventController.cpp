@@ -22,6 +22,14 @@ void Track(std::string_view what, int week) {
     Analytics::Design(Format("Event:{0}:{1}_{2}", CurrentEvent().eventId, what, week));
 }
 
+// What the last week won has brought, until the player takes it.
+std::vector<EventReward> WaitingRewards() {
+    const LevelController& level = *LevelController::ins;
+    std::vector<EventReward> rewards = CurrentEvent().GetWeekRewards(level.currentWeek - 1);
+    if (!rewards.empty() && rewards.front().IsClaimed(level.eventId)) rewards.clear();
+    return rewards;
+}
+
 }  // namespace
 
 void EventController::OnStart() {
@@ -60,7 +68,8 @@ WeekEventItem& EventController::AddRow(const Template& row) {
 void EventController::ScrollToCurrentWeek() {
     const LevelController& level = *LevelController::ins;
     const int last = level.GetMaxWeekLocal();
-    const float height = last > 0 ? std::min(1.0f * level.currentWeek / last, 1.0f) : 1;
+    const int week = WaitingRewards().empty() ? level.currentWeek : level.currentWeek - 1;
+    const float height = last > 0 ? std::min(1.0f * week / last, 1.0f) : 1;
     Tween(scrollbar, &ScrollArea::position, &Vector2::y, height, 2);
 }
 
@@ -69,9 +78,8 @@ void EventController::ScrollToCurrentWeek() {
 // What the last week has brought comes first. After the last one, the event begins anew.
 void EventController::GoOn() {
     LevelController& level = *LevelController::ins;
-    const int lastWon = level.currentWeek - 1;
-    const std::vector<EventReward> rewards = CurrentEvent().GetWeekRewards(lastWon);
-    if (!rewards.empty() && !rewards.front().IsClaimed(level.eventId)) return ReceiveReward(rewards, lastWon);
+    const std::vector<EventReward> rewards = WaitingRewards();
+    if (!rewards.empty()) return ReceiveReward(rewards, level.currentWeek - 1);
     if (IsLeaving()) return;
     if (level.currentWeek > level.GetMaxWeekLocal()) {
         level.currentWeek = 0;

@@ -7,17 +7,14 @@ namespace game {
 
 void RewardReceivedPopup::ShowRewardPopup(const std::string& message) {
     container->SetActive(false);
-    rewardText->object().SetActive(true);
     rewardText->text = message;
     object().SetActive(true);
 }
 
-void RewardReceivedPopup::ShowRewardPopup(Shared<Sprite> icon) {
+void RewardReceivedPopup::ShowRewardPopup(Shared<Sprite> icon, const std::string& message) {
+    ShowRewardPopup(message);
     container->SetActive(true);
-    rewardText->object().SetActive(false);  // an empty line would keep its room
-    rewardText->text.clear();
     rewardIcon->sprite = std::move(icon);
-    object().SetActive(true);
 }
 
 void RewardReceivedPopup::Hide() {

@@ -14,7 +14,7 @@ public:
     Ref<Object> container;  // of the icon
 
     void ShowRewardPopup(const std::string& message);
-    void ShowRewardPopup(Shared<Sprite> icon);
+    void ShowRewardPopup(Shared<Sprite> icon, const std::string& message);
     void Hide();  // the next one follows
 };
 

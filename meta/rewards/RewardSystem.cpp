@@ -33,12 +33,13 @@ struct Prizes {
 
 bool IsDefault(std::string_view id) { return id.find("default-") != std::string_view::npos; }
 
-Prizes Characters(RewardType type, std::string_view prefix, const CharacterResourceCollection& collection) {
+Prizes Characters(RewardType type, std::string_view prefix, const CharacterResourceCollection& collection,
+                  const std::string& list) {
     Prizes characters{prefix, {}};
     for (const auto& character : collection.Resources()) {
         const std::string id = character->Id();
         characters.all.push_back({.id = id,
-                                  .shown = {type, character->Icon(), ""},
+                                  .shown = {type, character->Icon(), list},
                                   .canBeDrawn = character->CanUnlockByAds() && !IsDefault(id)});
     }
     return characters;
@@ -50,7 +51,7 @@ Prizes NoteThemes() {
     if (!collection) return themes;
     for (const NoteThemeDataResource& theme : collection->listNotesThemeData) {
         themes.all.push_back({.id = theme.id,
-                              .shown = {RewardType::UNLOCK_NOTE, theme.iconSprite, ""},
+                              .shown = {RewardType::UNLOCK_NOTE, theme.iconSprite, Translated("Notes")},
                               .canBeDrawn = theme.canUnlockByAds && !IsDefault(theme.id)});
     }
     return themes;
@@ -99,11 +100,11 @@ Prizes PrizesFor(const RewardData& reward) {
     using Roles = CharacterResourceCollection;
     switch (reward.rewardType) {
         case RewardType::UNLOCK_CHARACTER_BF:
-            return Characters(reward.rewardType, Roles::BF_PREFIX, *characters.boyfriends);
+            return Characters(reward.rewardType, Roles::BF_PREFIX, *characters.boyfriends, Translated("Singer"));
         case RewardType::UNLOCK_CHARACTER_GF:
-            return Characters(reward.rewardType, Roles::GF_PREFIX, *characters.girlfriends);
+            return Characters(reward.rewardType, Roles::GF_PREFIX, *characters.girlfriends, Translated("Partner"));
         case RewardType::UNLOCK_CHARACTER_OP:
-            return Characters(reward.rewardType, Roles::OP_PREFIX, *characters.opponents);
+            return Characters(reward.rewardType, Roles::OP_PREFIX, *characters.opponents, Translated("Opponent"));
         case RewardType::UNLOCK_NOTE:
             return NoteThemes();
         case RewardType::UNLOCK_BACKGROUND:
@@ -157,7 +158,8 @@ void RewardSystem::ShowRewardReceivedPopup() {
     pendingPopups_.pop_front();
     const bool isSong =
         entry.rewardType == RewardType::UNLOCK_BACKGROUND || entry.rewardType == RewardType::UNLOCK_MUSIC_SONG;
-    isSong ? rewardReceivedPopup->ShowRewardPopup(entry.message) : rewardReceivedPopup->ShowRewardPopup(entry.icon);
+    isSong ? rewardReceivedPopup->ShowRewardPopup(entry.message)
+           : rewardReceivedPopup->ShowRewardPopup(entry.icon, entry.message);
 }
 
 bool RewardSystem::TryShow(const RewardPopupEntry& entry) {

@@ -13,7 +13,7 @@ namespace game {
 struct RewardPopupEntry {
     RewardType rewardType;
     Shared<Sprite> icon;  // of a character or of notes
-    std::string message;  // about a song
+    std::string message;  // about a song, or the list in which the character or the notes are found
 };
 
 // Hands out rewards, and shows them one after another. Whoever gives a reward sees to it that it is given once.

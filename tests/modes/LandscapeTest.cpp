@@ -1,6 +1,8 @@
 #include "battle/hud/TapAreaController.h"
 #include "battle/notes/OnTapSprite.h"
+#include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Button.h"
@@ -12,6 +14,7 @@
 #include "modes/landscape/SelectTapAreaControlMode.h"
 #include "modes/landscape/TapAreaGroupButton.h"
 #include "tests/WholePlay.h"
+#include "ui/Dialog.h"
 
 using namespace game;
 
@@ -89,6 +92,26 @@ TEST_F(Landscape, TargetsStandInTheirLanesOnEveryScreen) {
         EXPECT_EQ(place(*play->tapAreaController, "Lane3"), X(3));
         EXPECT_EQ(place(*play->tapAreaController2, "Lane1"), -0.8f);
     }
+}
+
+// The stage is seen through a window, which must not cut off what is said on it.
+TEST_F(Landscape, WhatIsSaidBeforeTheSongCanBeRead) {
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
+    game.Open("GameLandscape");
+    const auto countDarkPixels = [](const Object& words) {
+        const Rect area = words.LocalRect();
+        const Vector2 corner(words.ToWorld() * Vector4(area.x, area.y, 0, 1));
+        const Vector2 size(words.ToWorld() * Vector4(area.width, area.height, 0, 0));
+        const Pixels paper = Picture::Capture({corner.x, corner.y, size.x, size.y});
+        int dark = 0;
+        for (int x = 0; x < paper.width; ++x) {
+            for (int y = 0; y < paper.height; ++y) dark += paper.At(x, y).r < 0.5f;
+        }
+        return dark;
+    };
+    ASSERT_TRUE(game.StepUntil([] { return Scenes::Find<Dialog>() != nullptr; }));
+    game.Step(120);
+    EXPECT_GT(countDarkPixels(Scenes::Find<Dialog>()->dialogText->object()), 100);
 }
 
 // What can be tapped on a stage would take the fingers from the notes.

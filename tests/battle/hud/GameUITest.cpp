@@ -162,6 +162,20 @@ TEST_F(GameUITest, APauseHoldsTheGameTimeUntilThePlayerGoesOn) {
     }
 }
 
+TEST_F(GameUITest, WhatIsWantedInAPauseIsSeenWhenThePlayGoesOn) {
+    EXPECT_TRUE(IsShown("SafeArea/TimeBar"));
+    Press("Pause");
+    SettingController::SetShowSongLength(0);
+    Press("Play");
+    EXPECT_FALSE(IsShown("SafeArea/TimeBar"));
+
+    ui->StartAnimation();
+    Press("Pause");
+    SettingController::SetShowSongLength(1);
+    Press("Play");
+    EXPECT_FALSE(IsShown("SafeArea/TimeBar")) << "the stage still shows something";
+}
+
 TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
     for (const char* what : {"pause", "resume"}) {
         Input::FeedKey("Escape", true);

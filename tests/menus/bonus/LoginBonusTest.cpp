@@ -67,7 +67,6 @@ protected:
         game.Step(20);
     }
     void Claim() { Tap(*Bonus().loginBonusPopup->btnClaim); }
-    void Close() { Tap(*Bonus().loginBonusPopup->object().Find("Opening/Panel/Top/Close")); }
     void TakeReward() { Tap(*RewardSystem::ins->rewardReceivedPopup->object().Find("Panel/Close")); }
 
     // "+" claimed, "!" can be claimed, "-" ahead
@@ -115,6 +114,7 @@ TEST_F(Evenings, BringAPresentEach) {
     EXPECT_EQ(Days(), "+!!----") << "each present is looked at before the next one";
     ASSERT_TRUE(IsRewardShown());
     TakeReward();
+    ASSERT_TRUE(IsShown());
     Claim();
     Scenes::Load("Home");
     game.Step(30);
@@ -124,8 +124,7 @@ TEST_F(Evenings, BringAPresentEach) {
     EXPECT_EQ(Unlocked("SONG-"), music + 1);
     Claim();
     TakeReward();
-    EXPECT_FALSE(Bonus().loginBonusPopup->btnClaim->IsActive());
-    Close();
+    EXPECT_FALSE(IsShown()) << "there is nothing more to claim";
     EXPECT_FALSE(Bonus().openSign->IsActive());
     EXPECT_THAT(game.problems, testing::IsEmpty());
 }

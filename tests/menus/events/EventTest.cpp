@@ -192,14 +192,15 @@ TEST_F(EventScreen, ShowsWhatIsDoneAndWhatComesNext) {
     Open(Fest({0, 1, 2, 3}, {1, 3}), 2);
     EXPECT_THAT(Rows(),
                 ElementsAre("NIGHT 0 done", "NIGHT 1 done", "reward glows", "NIGHT 2 glows", "NIGHT 3", "reward"));
-    EXPECT_NEAR(Screen().scrollbar->position.y, 2 / 3.0f, 0.001f);
+    EXPECT_NEAR(Screen().scrollbar->position.y, 1 / 3.0f, 0.001f) << "the reward comes before the next week";
 
     Button& reward = *Screen().tListHolder->Children()[3]->Get<Button>();
     reward.Click();
     reward.Click();
-    game->Step(240);
+    game->Step(360);
     EXPECT_THAT(Rows(),
                 ElementsAre("NIGHT 0 done", "NIGHT 1 done", "reward done", "NIGHT 2 glows", "NIGHT 3", "reward"));
+    EXPECT_NEAR(Screen().scrollbar->position.y, 2 / 3.0f, 0.001f);
     const std::string events = Files::ReadText((game->DataFolder() / "analytics.txt").string());
     const std::string received = "Event:fest:receive_reward_week_1";
     EXPECT_EQ(events.find(received), events.rfind(received)) << "once, though it was tapped twice";

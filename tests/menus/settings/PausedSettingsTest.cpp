@@ -3,6 +3,7 @@
 #include "battle/hud/GameUI.h"
 #include "battle/hud/TapAreaController.h"
 #include "core/GameConstants.h"
+#include "debug/FpsCounter.h"
 #include "engine/services/ServiceSettings.h"
 #include "tests/WholePlay.h"
 
@@ -87,8 +88,10 @@ TEST_F(PausedSettings, ChangeWhatIsSeen) {
     Change("Notes/Card/Transparent");
     EXPECT_THAT(alphas(), Each(1));
     Change("Picture/Card/Bars");
+    EXPECT_TRUE(FpsCounter::ins->_fpsText->object().IsActive());
     Close();
     GoOn();
+    EXPECT_FALSE(FpsCounter::ins->_fpsText->object().IsActive());
     EXPECT_FALSE(play->healthBar->object().IsActive());
     EXPECT_FALSE(play->gameUI->textInfo->object().IsActive());
 }

@@ -55,7 +55,7 @@ TEST_F(Settings, AreSteppedThroughRoundAndRoundOrUpToTheirEnds) {
         {"Picture/Card/Quality", panel->txtQualitySetting, {"High", "Low", "Medium", "High"}},
         {"Picture/Card/Frames", panel->txtFPSSetting, {"60", "30", "60"}},
         {"Timing/Card/Delay", panel->txtDelayTime, {"0ms", "10ms", "20ms"}},
-        {"Debug/Card/Sensitivity", panel->txtSkylanePlayerSensitivity, {"2.7", "2.8", "2.9"}},
+        {"Notes/Card/Sensitivity", panel->txtSkylanePlayerSensitivity, {"2.7", "2.8", "2.9"}},
     };
     for (const auto& [option, shown, onNext] : cases) {
         EXPECT_EQ(shown->text, onNext.front()) << option;

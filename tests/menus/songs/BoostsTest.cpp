@@ -1,8 +1,10 @@
 #include "common/BoostItem.h"
+#include "content/delivery/DownloadManager.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/ModeSelectController.h"
+#include "menus/looks/SelectCharacterViewUI.h"
 #include "online/AdsManager.h"
 #include "tests/Game.h"
 #include "ui/Toast.h"
@@ -58,6 +60,20 @@ TEST_F(Boosts, AreSwitchedOnByAnAdvertForWhateverIsPlayedNext) {
     game.Step(5);
     Press(story, "Layout/Stage/Page/Frame/BoostButton");
     EXPECT_EQ(Offers(*story.object().Parent()->Find("Boosts")), "Health SpeedDown SpeedUp+ GhostTap LuckyStar ");
+}
+
+TEST_F(Boosts, StandBesideTheLooksInTheListsOfOtherModesToo) {
+    for (const char* list : {"LevelSelectShottingGame", "LevelSelectSkylane"}) {
+        SCOPED_TRACE(list);
+        game.Open(list);
+        game.Step(10);
+        const Component& freePlay = *Scenes::Find<FreePlayController>();
+        Press(freePlay, "SafeArea/Bar/BoostButton");
+        Press(freePlay, "SafeArea/Boosts/Panel/Ways/Words");
+        ASSERT_TRUE(Scenes::Find<SelectCharacterViewUI>());
+        EXPECT_TRUE(Scenes::Find<SelectCharacterViewUI>()->listComboText->IsActive());
+        EXPECT_TRUE(DownloadManager::instance) << "songs and singers can be fetched";
+    }
 }
 
 TEST_F(Boosts, StayOffWhenTheAdvertIsSkipped) {

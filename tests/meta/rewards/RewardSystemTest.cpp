@@ -61,6 +61,17 @@ TEST_F(Rewards, UnlockWhatIsLockedOrTheOneThingThatTheyName) {
     EXPECT_THAT(RewardSystem::Grant({Reward(UNLOCK_CHARACTER_BF, 1), Reward(UNLOCK_SONG_FREE_PLAY, 1)}), IsEmpty());
 }
 
+// The same face can be a singer, a partner and an opponent.
+TEST_F(Rewards, SayInWhichListACharacterIsFound) {
+    using enum RewardType;
+    SelectedCharacterResource::Instance().girlfriends = SelectedCharacterResource::Instance().opponents = characters;
+    for (const auto& [type, list] : {std::pair(UNLOCK_CHARACTER_BF, "Singer"),
+                                     {UNLOCK_CHARACTER_GF, "Partner"},
+                                     {UNLOCK_CHARACTER_OP, "Opponent"}}) {
+        EXPECT_EQ(RewardSystem::Grant({Reward(type, 1, "ana")}).at(0).message, list);
+    }
+}
+
 TEST_F(Rewards, UnlockStagesOrMusicAsPlayersCanUseThem) {
     using enum RewardType;
     const struct {
@@ -103,6 +114,7 @@ TEST_F(Rewards, AreShownOneAfterAnother) {
     popup.Hide();
     EXPECT_TRUE(popup.object().IsActive()) << "nothing new must not throw away what still waits";
     EXPECT_TRUE(popup.container->IsActive());
+    EXPECT_EQ(popup.rewardText->text, "Notes") << "the list in which the player finds them";
     popup.Hide();
     EXPECT_FALSE(popup.object().IsActive());
 }
