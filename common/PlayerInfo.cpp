@@ -10,11 +10,12 @@
 namespace game {
 namespace {
 
-// The adverts of a day are counted from zero. A clock that was set back doesn't start a new day.
+// The adverts of a day are counted from zero. A clock that is set back doesn't start a new day, but the day after does:
+// it may have been years ahead.
 void ResetDailyAdsCoinCount() {
     const Date today = GameClock::Now().Midnight();
-    if (today.DaysSince(PlayerSaveData::GetLastTimeGetMoreCoin()) < 1) return;
-    PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(0);
+    const bool isLater = today.DaysSince(PlayerSaveData::GetLastTimeGetMoreCoin()) >= 1;
+    if (isLater) PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(0);
     PlayerSaveData::SetLastTimeGetMoreCoin(today.Text("yyyy-MM-dd"));
 }
 

@@ -13,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
@@ -196,17 +197,22 @@ Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Share
 
 void SceneController::DownloadSongFailPopup(const Song& song) {
     if (CommonPopup* popup = CommonPopup::ins.Get()) {
-        popup->ShowWithIcon(
-            "",
-            Translated(
-                "Download song fail, Please turn on internet connection.\n\nContact us via discord to request song "
-                "and feature!"),
-            popup->iconNoWifi, Translated("OK"),
-            [] {
-                CommonPopup::ins->Hide();
-                GoHome();
-            },
-            Translated("Contact Us"), [] { Application::OpenAddress(GameConstants::COMMUNITY_LINK); }, false);
+        const bool isFull = Files::TakeWriteFailure();
+        std::string message = isFull ? Translated("Download song fail, Is your device full?")
+                                     : Translated("Download song fail, Please turn on internet connection.");
+        const Shared<Sprite> icon = isFull ? nullptr : popup->iconNoWifi;
+        const Action leave = [] {
+            CommonPopup::ins->Hide();
+            GoHome();
+        };
+        if (GameConstants::COMMUNITY_LINK.empty()) {
+            popup->ShowWithIcon("", message, icon, Translated("OK"), leave, false);
+        } else {
+            message += "\n\n" + Translated("Contact us via discord to request song and feature!");
+            popup->ShowWithIcon(
+                "", message, icon, Translated("OK"), leave, Translated("Contact Us"),
+                [] { Application::OpenAddress(GameConstants::COMMUNITY_LINK); }, false);
+        }
     } else {
         ToastManager::Tell("Download failed");
         GoHome();

@@ -11,6 +11,12 @@
 namespace game {
 namespace {
 
+// What was opened for one direction of the notes is open for the other one, too.
+bool IsPaidFor(GameMode mode, const Song& song) {
+    const auto other = TraitsOf(mode).otherDirection;
+    return PlayerSaveData::IsSongUnlocked(mode, song) || (other && PlayerSaveData::IsSongUnlocked(*other, song));
+}
+
 void Unlock(GameMode mode, const Song& song) {
     PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
     SongUnlocks::OnOpened(song);
@@ -20,7 +26,7 @@ void Unlock(GameMode mode, const Song& song) {
 
 bool SongUnlocks::IsOpen(GameMode mode, const Song& song) {
     return song.unlock || song.songType == SongType::ADS || (song.IsOnline && song.costAds == 0) ||
-           PlayerSaveData::IsSongUnlocked(mode, song);
+           IsPaidFor(mode, song);
 }
 
 int SongUnlocks::AdvertPrice(const Song& song) {

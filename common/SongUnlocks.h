@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Songs are locked in each mode by itself. They open for adverts or for coins, as Song::unlockType says.
+// Songs are locked in each mode by itself, in both directions of its notes together. They open for adverts or for
+// coins, as Song::unlockType says.
 class SongUnlocks {
 public:
     static bool IsOpen(GameMode mode, const Song& song);  // also one that costs nothing

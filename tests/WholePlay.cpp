@@ -65,21 +65,25 @@ void WholePlay::Pause(int frames) {
     Press("Screen/PauseScreen/Panel/Buttons/Play");
 }
 
-ReplayGame& WholePlay::AwaitOffer() {
-    auto& hud = *Scenes::Find<GameUI>();
-    StepUntil([&] { return hud.gReplayScreen->IsActive() || hud.gGameOver->IsActive(); }, 10);
-    if (!hud.gReplayScreen->IsActive()) hud.gGameOver->Get<GameOverController>()->OnClickNextBtn();
-    EXPECT_TRUE(hud.gReplayScreen->IsActive());
-    return *hud.gReplayScreen->Get<ReplayGame>();
+ReplayGame* WholePlay::AwaitOffer() {
+    const Ref hud = Scenes::Find<GameUI>();
+    StepUntil([&] { return !hud || hud->gReplayScreen->IsActive() || hud->gGameOver->IsActive(); }, 10);
+    if (hud && !hud->gReplayScreen->IsActive()) hud->gGameOver->Get<GameOverController>()->OnClickNextBtn();
+    return hud && hud->gReplayScreen->IsActive() ? hud->gReplayScreen->Get<ReplayGame>() : nullptr;
 }
 
 void WholePlay::Revive() {
-    AwaitOffer().FreeRevival();
+    ReplayGame* offer = AwaitOffer();
+    ASSERT_TRUE(offer);
+    offer->btnFreeRevival->IsActive() ? offer->FreeRevival() : offer->ShowAdsRewardToRevival();
+    game.Step(5);  // an advert comes and goes
     EXPECT_TRUE(play->healthBar->object().IsActive()) << "one sees it fill";
     StepUntil([&] { return play->isPlaying(); }, 10);
 }
 
-void WholePlay::GiveUp() { AwaitOffer().Skip(); }
+void WholePlay::GiveUp() {
+    if (ReplayGame* offer = AwaitOffer()) offer->Skip();
+}
 
 void WholePlay::Press(std::string_view path) {
     Scenes::Find<GameUI>()->object().Find(path)->Get<Button>()->onClick.Raise();

@@ -39,7 +39,7 @@ protected:
 
 private:
     void Frame();
-    game::ReplayGame& AwaitOffer();
+    game::ReplayGame* AwaitOffer();  // null when none is made
     void Watch(const game::BoxBase& note);
 
     std::set<int> onLine_;  // notes that have reached it

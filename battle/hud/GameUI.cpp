@@ -234,7 +234,8 @@ void GameUI::ConfirmGameOver() {
     if (animator) animator->SetTrigger("Confirm");
 }
 
-// New players, and those who have lost at once, get an offer with a free revival.
+// New players, and those who have lost at once, get an offer with a free revival. The others have lost when there is no
+// advert for one.
 void GameUI::ShowReplayScreen() {
     if (IsLeaving()) return;
     if (ReplayGame::IsFree()) {
@@ -242,8 +243,8 @@ void GameUI::ShowReplayScreen() {
         PlayerSaveData::isFreeReplayShown = true;  // the screen has looked at it by now
         return;
     }
-    const bool isAdvertReady = AdsManager::ins->IsRewardedInterstitialAdReady();
-    Show(isAdvertReady && GameConstants::REPLAY_DIALOG_TYPE == 0 ? gReplayAutoScreen : gReplayScreen, true);
+    if (!AdsManager::ins->IsRewardedInterstitialAdReady()) return GameController::THIS->gameOver();
+    Show(GameConstants::REPLAY_DIALOG_TYPE == 0 ? gReplayAutoScreen : gReplayScreen, true);
 }
 
 void GameUI::ShowAdsRewardToRevival() {

@@ -2,6 +2,7 @@
 
 #include "battle/GameController.h"
 #include "engine/base/Random.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
 #include "media/AudioManager2.h"
@@ -10,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr int orderAboveNotes = 100;
-constexpr float belowLine = 1.5f;  // where a missed note is shown: it was too late
+constexpr float lastTaps = 0.5f;  // real seconds in which taps are still meant for notes
 
 void Flinch(int lane) {
     if (const auto& player = GameController::THIS->mapData->myPlayer) player->MissNote(lane);
@@ -29,61 +30,70 @@ void PreGameOverController::PreGameOver(Action onFinished) { StartRoutine(Replay
 
 Routine PreGameOverController::Replay(Action onFinished) {
     GameController& play = *GameController::THIS;
-    float rest = 1;
     play.StartSlowMotion();
-    switch (gameOverReason) {
-        case GameOverReason::MISS_NOTE:
-            if (missNoteTarget) {
-                BoxBase& note = TakePlaceOf(*missNoteTarget);
-                const bool isUpwards = missNoteTarget->isNoteDownToUp;
-                const float y = play.GetPerfectArea(isUpwards)->WorldPosition().y - (isUpwards ? 0 : belowLine);
-                const int lane = missNoteTarget->lane;
-                co_yield MoveYInWorld(note.object(), y, 0.2f);
-                co_yield ShowCause(note, lane);
-            }
-            break;
-        case GameOverReason::HURT_NOTE:
-            if (touchNoteTarget) co_yield ShowCause(TakePlaceOf(*touchNoteTarget), touchNoteTarget->lane);
-            break;
-        case GameOverReason::WRONG_NOTE:
-            co_yield ShowCause(MakeWrongNote(), wrongTouchedLane);
-            break;
-        default:
-            ShowMiss(Random::Range(0, 4));
-            co_yield Seconds(1);
-            rest = 0.5f;
-    }
-    play.healthBar->UpdateBar(false);
+    const Routine reason = StartRoutine(ShowReason());
+    co_yield RealSeconds(lastTaps);
+    co_yield Until([=] { return reason.IsDone() || Input::IsPointerDown(); });
+    StopRoutine(reason);
+    if (cause_) cause_->Destroy();
     play.FinishSlowMotion();
-    co_yield Seconds(rest);
     if (onFinished) onFinished();
 }
 
-Routine PreGameOverController::ShowCause(Ref<BoxBase> cause, int lane) {
-    const Ref<Object> note = cause->object();
-    const Vector3 scale = note->scale;
-    for (auto* picture : note->GetAllInChildren<SpriteRenderer>(Search::IncludeInactive)) {
+Routine PreGameOverController::ShowReason() {
+    GameController& play = *GameController::THIS;
+    switch (gameOverReason) {
+        case GameOverReason::MISS_NOTE:
+            if (missNoteTarget) {
+                TakePlaceOf(*missNoteTarget);
+                const Object& line = *play.GetPerfectArea(missNoteTarget->isNoteDownToUp);
+                const int lane = missNoteTarget->lane;
+                co_yield MoveYInWorld(cause_, line.WorldPosition().y, 0.2f);  // back from below the texts
+                co_yield ShowCause(lane);
+            }
+            break;
+        case GameOverReason::HURT_NOTE:
+            if (touchNoteTarget) {
+                TakePlaceOf(*touchNoteTarget);
+                co_yield ShowCause(touchNoteTarget->lane);
+            }
+            break;
+        case GameOverReason::WRONG_NOTE:
+            MakeWrongNote();
+            co_yield ShowCause(wrongTouchedLane);
+            break;
+        default:
+            ShowMiss(Random::Range(0, 4));
+            co_yield Seconds(0.75f);
+    }
+    play.healthBar->UpdateBar(false);
+    co_yield Seconds(0.5f);
+}
+
+Routine PreGameOverController::ShowCause(int lane) {
+    const Vector3 scale = cause_->scale;
+    for (auto* picture : cause_->GetAllInChildren<SpriteRenderer>(Search::IncludeInactive)) {
         picture->sortingOrder += orderAboveNotes;
     }
     ShowMiss(lane);
-    for (int pulse = 0; pulse < 5; ++pulse) {
-        co_yield Sequence().Append(ScaleTo(note, scale * 1.3f, 0.15f)).Append(ScaleTo(note, scale, 0.15f));
+    for (int pulse = 0; pulse < 2; ++pulse) {
+        co_yield Sequence().Append(ScaleTo(cause_, scale * 1.3f, 0.15f)).Append(ScaleTo(cause_, scale, 0.15f));
         Flinch(lane);  // or the singer would smile at it
     }
-    co_yield ScaleTo(note, scale * 3.0f, 0.2f);
-    note->Destroy();
+    co_yield ScaleTo(cause_, scale * 3.0f, 0.2f);
+    cause_->Destroy();
     ShowMiss(lane);
 }
 
-BoxBase& PreGameOverController::TakePlaceOf(BoxBase& note) const {
+void PreGameOverController::TakePlaceOf(BoxBase& note) {
     BoxBase& copy = Instantiate(note, note.object().Parent());
     note.object().SetActive(false);
     copy.object().SetActive(true);
     if (!note.IsLongNote()) copy.icon->object().SetActive(true);  // a touched note has lost its head
-    return copy;
+    cause_ = copy.object();
 }
 
-BoxBase& PreGameOverController::MakeWrongNote() const {
+void PreGameOverController::MakeWrongNote() {
     GameController& play = *GameController::THIS;
     const auto lane = static_cast<std::size_t>(wrongTouchedLane);
     BoxBase& note = *Instantiate(play.boxSquarePrefab->Root()).Get<BoxBase>();
@@ -95,7 +105,7 @@ BoxBase& PreGameOverController::MakeWrongNote() const {
     const float x = play.GetDefaultBoxPos(play.isNoteDownToUp, 0)[lane]->WorldPosition().x;
     note.object().SetWorldPosition({x, play.GetPerfectArea(play.isNoteDownToUp)->WorldPosition().y, 0});
     note.object().SetActive(true);
-    return note;
+    cause_ = note.object();
 }
 
 DESCRIBE(PreGameOverController, BASE(Component))

@@ -6,7 +6,8 @@ namespace game {
 
 enum class GameOverReason { NONE = 0, MISS_NOTE = 1, WRONG_NOTE = 2, OP_DAMAGE = 3, HURT_NOTE = 4 };
 
-// Shows once more, slowly, what has cost the player the last health. The play and its notes write down the causes.
+// Shows once more, slowly, what has cost the player the last health, until a tap ends that. The play and its notes
+// write down the causes.
 class PreGameOverController : public Component {
 public:
     static inline Ref<PreGameOverController> Instance;  // in scenes where the player can lose
@@ -23,9 +24,12 @@ protected:
 
 private:
     Routine Replay(Action onFinished);
-    Routine ShowCause(Ref<BoxBase> cause, int lane);  // above the other notes, and pulsing until it bursts
-    BoxBase& TakePlaceOf(BoxBase& note) const;
-    BoxBase& MakeWrongNote() const;
+    Routine ShowReason();
+    Routine ShowCause(int lane);  // above the other notes, and pulsing until it bursts
+    void TakePlaceOf(BoxBase& note);
+    void MakeWrongNote();
+
+    Ref<Object> cause_;  // the note that is shown
 };
 
 }  // namespace game

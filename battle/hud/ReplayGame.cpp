@@ -12,7 +12,7 @@
 namespace game {
 
 void ReplayGame::OnEnable() {
-    const bool isFree = btnFreeRevival && LevelController::ins->gameMode != GameMode::Food && IsFree();
+    const bool isFree = btnFreeRevival && IsFree();
     if (btnFreeRevival) btnFreeRevival->SetActive(isFree);
     if (btnRevival) btnRevival->SetActive(!isFree);
     if (!txtCountDown) return;
@@ -21,6 +21,7 @@ void ReplayGame::OnEnable() {
 }
 
 bool ReplayGame::IsFree() {
+    if (LevelController::ins->gameMode == GameMode::Food) return false;
     const bool isNewPlayer = PlayerSaveData::GetNumberTimePlayGame() <= GameConstants::FREE_REVIVAL_MAX_PLAYS;
     return (isNewPlayer && !PlayerSaveData::isFreeReplayShown) || HasSongJustBegun();
 }

@@ -66,7 +66,7 @@ void MusicPlayer::BeginLoad(Shared<Song> played) {
 }
 
 Routine MusicPlayer::WaitAndCheckLoadCompleted() {
-    co_yield NextFixedStep();
+    co_yield NextFrame();  // also behind the pause screen, where game time stands still
     const auto isDecoded = [](const AudioSource& source) { return !source.clip || source.clip->IsDecoded(); };
     while (!isDecoded(*musicSource) || !isDecoded(*voiceSource)) co_yield NextFrame();
     EndLoad();

@@ -43,19 +43,6 @@ Ref<Bundle> OpenFile(const Song& song, const std::string& path) {
     return {};
 }
 
-// Afterwards the file can be opened, or the download has failed.
-Routine DownloadFile(Shared<Song> song, DifficultMode difficulty, std::function<void(float)> onProgress) {
-    const std::string file = song->GetLocalAssetPath(difficulty);
-    if (OpenFile(*song, file)) co_return;
-    const std::string address = song->songUrlCollection.GetAssetUrl(difficulty);
-    Routine download = ApplicationClient::Instance().AssetClient().Download(address, file, true);
-    while (download.Advance()) {
-        const auto* running = download.Current<WebProgress>();
-        if (running && onProgress) onProgress(running->progress);
-        if (!download.Current<WebResponse>()) co_yield download.Current();
-    }
-}
-
 // Shows how much of a pack has come, and asks the player when it waits for Wi-Fi.
 Routine Accompany(Shared<PackRequest> request) {
     const std::string what = Translated("Downloading data");
@@ -140,6 +127,25 @@ Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAss
         co_yield WaitForPack(song, onSuccess, onFail, autoUnloadAsset, true);
     } else if (onSuccess) {
         onSuccess();
+    }
+}
+
+// Afterwards the file can be opened, or the download has failed. All who want the same file wait for one download, and
+// each of them keeps it going: the others may give up.
+Routine AssetDeliveryDownload::DownloadFile(Shared<Song> song, DifficultMode difficulty,
+                                            std::function<void(float)> onProgress) {
+    const std::string file = song->GetLocalAssetPath(difficulty);
+    if (OpenFile(*song, file)) co_return;
+    Shared<Routine> download = fileDownloads_[file].lock();
+    if (!download) {
+        const std::string address = song->songUrlCollection.GetAssetUrl(difficulty);
+        download = std::make_shared<Routine>(ApplicationClient::Instance().AssetClient().Download(address, file, true));
+        fileDownloads_[file] = download;
+    }
+    while (download->Advance()) {
+        const auto* running = download->Current<WebProgress>();
+        if (running && onProgress) onProgress(running->progress);
+        if (!download->Current<WebResponse>()) co_yield download->Current();
     }
 }
 

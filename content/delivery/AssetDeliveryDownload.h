@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -41,6 +43,7 @@ private:
     bool IsCurrent(const Song& song, const std::string& source) const;
     bool IsInOpenPack(const Song& song) const;
     void SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source);
+    Routine DownloadFile(Shared<Song> song, DifficultMode difficulty, std::function<void(float)> onProgress);
     Routine WaitForPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
                         bool unloadAllLoadedObjects);
     Routine LoadPackRoutine(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
@@ -50,6 +53,7 @@ private:
     Shared<Song> currentSong_;   // the last one that found its stage in it
     std::vector<Ref<Bundle>> loadedBundles_;
 
+    std::map<std::string, std::weak_ptr<Routine>> fileDownloads_;  // by the paths of their files
     Routine packLoad_;
     std::string packOnItsWay_;
 };

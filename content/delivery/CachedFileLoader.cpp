@@ -1,7 +1,7 @@
 #include "content/delivery/CachedFileLoader.h"
 
+#include "content/delivery/ApplicationClient.h"
 #include "content/delivery/AssetBundleCenter.h"
-#include "content/delivery/CloudAssetClient.h"
 #include "content/profile/AssetCacheTimeStore.h"
 #include "content/profile/ServiceRegistry.h"
 #include "engine/base/Log.h"
@@ -20,12 +20,19 @@ std::string PathOf(const std::string& url) {
 
 Ref<Bundle> Open(const std::string& path) { return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false); }
 
+// Nobody waits for it, and what is open stays as it is.
+void FetchForNextTime(const std::string& fileUrl, const std::string& path) {
+    const auto onSuccess = [fileUrl] { Times().SetCacheTime(Date::UtcNow(), fileUrl); };
+    ApplicationClient::Instance().AssetClient().Download(fileUrl, path, onSuccess, {}, {}, false);
+}
+
 }  // namespace
 
 Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
     const std::string path = PathOf(fileUrl);
     if (IsCached(fileUrl, allowToCache)) {
         if (const auto bundle = Open(path)) {
+            if (Times().IsCacheExpired(fileUrl)) FetchForNextTime(fileUrl, path);
             co_yield DownloaderSuccess{bundle};
             co_return;
         }
@@ -44,7 +51,7 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
 }
 
 bool CachedFileLoader::IsCached(const std::string& fileUrl, bool allowToCache) const {
-    return allowToCache && !Times().IsCacheExpired(fileUrl) && Files::Exists(PathOf(fileUrl));
+    return allowToCache && Files::Exists(PathOf(fileUrl));
 }
 
 bool CachedFileLoader::Delete(const std::string& fileUrl) try {

@@ -12,8 +12,8 @@ struct DownloaderSuccess {
     Ref<Bundle> bundle;
 };
 
-// Downloads bundles, and keeps their files for SONG_DATA_CACHE_HOURS. Addresses that differ only in host or query share
-// one file.
+// Downloads bundles, and keeps their files. One that is older than SONG_DATA_CACHE_HOURS still serves, while a newer
+// one is fetched for the next time. Addresses that differ only in host or query share one file.
 class CachedFileLoader {
 public:
     // Yields WebProgress, then one DownloaderSuccess or WebError. Unless `allowToCache`, a file that was kept is

@@ -24,7 +24,8 @@ struct CloudCatalogue {
     bool isExpired;
     void (IPlayerDataStore::*setTime)(const Date&);
     void (LevelController::*take)(Shared<SongData>);
-    Action settle;
+    Ref<SongDataLoaderController> title;  // which waits for it
+    bool SongDataLoaderController::* isSettled;
 };
 
 // The names of files and folders are made of these ids. Only the song's own has to be there.
@@ -89,20 +90,19 @@ std::string UrlOf(const Shared<SongData>& builtIn, Shared<SongData> LevelControl
 // False when the catalogue isn't wanted. An expired download is used all the same when no newer one can be had.
 bool StartDownload(const CloudCatalogue& catalogue) {
     if (catalogue.url.empty()) {
-        catalogue.settle();
+        std::invoke(catalogue.isSettled, *catalogue.title) = true;
         return false;
     }
     Log::Info("{0} Expired: {1}", catalogue.name, catalogue.isExpired);
-    const auto onSuccess = [catalogue] {
-        if (HandOver(catalogue) && catalogue.isExpired) {
-            std::invoke(catalogue.setTime, ServiceRegistry::Instance().UserDataStorage(), Date::Now());
-        }
-        catalogue.settle();
+    // Once the player has left the title, it waits in its file for the next visit: a song that is played or chosen
+    // meanwhile may not be in it.
+    const auto end = [catalogue](bool isNew) {
+        const bool isGood = !catalogue.title || HandOver(catalogue);
+        if (isGood && isNew) std::invoke(catalogue.setTime, ServiceRegistry::Instance().UserDataStorage(), Date::Now());
+        if (catalogue.title) std::invoke(catalogue.isSettled, *catalogue.title) = true;
     };
-    const auto onFailed = [catalogue] {
-        HandOver(catalogue);
-        catalogue.settle();
-    };
+    const auto onSuccess = [=] { end(catalogue.isExpired); };
+    const auto onFailed = [=] { end(false); };
     ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, onFailed, {},
                                                          !catalogue.isExpired);
     return true;
@@ -125,9 +125,8 @@ void SongDataLoaderController::LoadSongData() {
                        .isExpired = SongData::IsExpired(),
                        .setTime = &IPlayerDataStore::SetSongDataCacheTime,
                        .take = &LevelController::PrepareListSong,
-                       .settle = [loader = Ref(*this)] {
-                           if (loader) loader->isDownloadedSongData = true;
-                       }});
+                       .title = *this,
+                       .isSettled = &SongDataLoaderController::isDownloadedSongData});
 }
 
 void SongDataLoaderController::LoadSongDataAds() {
@@ -139,9 +138,8 @@ void SongDataLoaderController::LoadSongDataAds() {
                        .isExpired = SongData::IsSongDataAdsExpired(),
                        .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
                        .take = &LevelController::UpdateSongDataAds,
-                       .settle = [loader = Ref(*this)] {
-                           if (loader) loader->isDownloadedSongDataAds = true;
-                       }});
+                       .title = *this,
+                       .isSettled = &SongDataLoaderController::isDownloadedSongDataAds});
 }
 
 DESCRIBE(SongDataLoaderController, BASE(Component) FIELDS(defaultSongData, defaultSongDataAds))

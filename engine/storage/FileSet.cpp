@@ -80,12 +80,9 @@ std::string FileSet::Find(const std::string& name) try {
     std::vector<char> bytes(packed->size);
     file_.seekg(packed->start);
     file_.read(bytes.data(), std::ssize(bytes));
-    fs::create_directories(fs::path(path).parent_path());
-    std::ofstream file(path, std::ios::binary);
-    file.write(bytes.data(), std::ssize(bytes));
-    if (file_ && file.flush()) return path;
-    fs::remove(path);
-    throw std::runtime_error(path + ": can't be written");
+    if (!file_) throw std::runtime_error(path + ": the bundle can't be read");
+    Files::Write(path, std::as_bytes(std::span(bytes)), false);
+    return path;
 } catch (const std::exception& error) {
     Log::Exception("A file of a bundle can't be unpacked", error);
     return {};

@@ -6,6 +6,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
 #include <cstdint>
 #include <filesystem>
@@ -23,6 +24,7 @@ namespace fs = std::filesystem;
 
 std::string dataFolder;
 int lockedFolder = -1;  // unlocked by the system when the game ends, also when it is killed
+std::atomic<bool> lastWriteFailed = false;
 
 // Where the system keeps a game's files.
 std::string SystemFolder(const std::string& game) {
@@ -42,6 +44,14 @@ bool LockDataFolder() {
     fs::create_directories(dataFolder, ignored);
     lockedFolder = open(dataFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     return flock(lockedFolder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+// Those that were left when the system ended the game. The player may have chosen a folder with files of others.
+void DeleteUnpackedBundles() {
+    std::error_code ignored;
+    for (const auto& entry : fs::directory_iterator(Files::TemporaryFolder(), ignored)) {
+        if (entry.path().filename().string().starts_with("bundle-")) fs::remove_all(entry, ignored);
+    }
 }
 
 template <class Content>
@@ -125,9 +135,10 @@ std::vector<std::byte> Files::ReadBytes(const std::string& path) { return Read<s
 
 void Files::Write(const std::string& path, std::string_view text) { Write(path, std::as_bytes(std::span(text))); }
 
-void Files::Write(const std::string& path, std::span<const std::byte> bytes) {
+void Files::Write(const std::string& path, std::span<const std::byte> bytes, bool lasting) {
     if (path.empty()) throw std::runtime_error("A file without a path can't be written");
-    if (const fs::path folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder);
+    std::error_code ignored;  // without its folder, the file can't be opened
+    if (const fs::path folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder, ignored);
     const std::string beside = path + ".new";
     const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     bool written = file >= 0;
@@ -136,14 +147,17 @@ void Files::Write(const std::string& path, std::span<const std::byte> bytes) {
         written = count > 0 || (count < 0 && errno == EINTR);
         if (count > 0) bytes = bytes.subspan(static_cast<std::size_t>(count));
     }
-    written = written && fsync(file) == 0;  // on the disk before it takes the other's place
+    written = written && (!lasting || fsync(file) == 0);  // on the disk before it takes the other's place
     written = written && std::rename(beside.c_str(), path.c_str()) == 0;
     const std::error_code reason(errno, std::generic_category());
     if (file >= 0) close(file);
+    lastWriteFailed = !written;
     if (written) return;
     unlink(beside.c_str());
     throw std::system_error(reason, path);
 }
+
+bool Files::TakeWriteFailure() { return lastWriteFailed.exchange(false); }
 
 void Files::Open(const std::string& chosen, const std::string& game) {
     dataFolder = chosen.empty() ? SystemFolder(game) : chosen;
@@ -151,8 +165,7 @@ void Files::Open(const std::string& chosen, const std::string& game) {
         Close();
         throw std::runtime_error(Format("{0} is already running, and keeps its files in {1}", game, dataFolder));
     }
-    std::error_code ignored;
-    fs::remove_all(TemporaryFolder(), ignored);  // what was left when the system ended the game
+    DeleteUnpackedBundles();
 }
 
 void Files::Close() { close(std::exchange(lockedFolder, -1)); }

@@ -14,7 +14,7 @@ public:
     static const std::string& DataFolder();  // the player's own: what is saved and recorded
     static std::string DownloadFolder();  // in it, for files whose names come from outside: none replaces one of ours
 
-    static std::string TemporaryFolder();  // in it, too; empty whenever the game starts
+    static std::string TemporaryFolder();  // in it, too; whatever is called "bundle-…" there goes with the next start
 
     // The path of a file in a folder. The name may come from a server: one that leads out of the folder gives an empty
     // path, which no file has.
@@ -31,8 +31,12 @@ public:
     static std::vector<std::byte> ReadBytes(const std::string& path);
 
     // Makes missing folders. If the program or the device fails meanwhile, the file has its old content or the new one.
+    // One that nobody needs after that is written faster, when it isn't `lasting`.
     static void Write(const std::string& path, std::string_view text);
-    static void Write(const std::string& path, std::span<const std::byte> bytes);
+    static void Write(const std::string& path, std::span<const std::byte> bytes, bool lasting = true);
+
+    // True once when the last write has failed, most likely since the disk is full.
+    static bool TakeWriteFailure();
 
 private:
     friend class Engine;

@@ -33,7 +33,8 @@ std::string path;
 std::unique_ptr<sqlite3, decltype(&sqlite3_close)> store(nullptr, sqlite3_close);
 
 struct StoreError : std::runtime_error {
-    explicit StoreError(int result) : std::runtime_error(sqlite3_errmsg(store.get())), result(result) {}
+    explicit StoreError(int result) : StoreError(result, sqlite3_errmsg(store.get())) {}
+    StoreError(int result, const std::string& reason) : std::runtime_error(reason), result(result) {}
     bool IsDamage() const {
         if (result == SQLITE_READONLY) return access(path.c_str(), W_OK) == 0;  // only its broken header says so
         return result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR;
@@ -99,6 +100,8 @@ void Connect() {
 void ReadAll() {
     Statement rows("SELECT key, value FROM entries");
     while (rows.Step()) entries.emplace(rows.Text(0), rows.Value(1));
+    Statement check("PRAGMA quick_check(1)");  // some damaged pages are read as if they held less
+    if (check.Step() && check.Text(0) != "ok") throw StoreError(SQLITE_CORRUPT, check.Text(0));
 }
 
 void WriteChanges() {

@@ -21,6 +21,7 @@
 #include "meta/DataTransaction.h"
 #include "meta/StoryScore.h"
 #include "online/AppOpenAdsManager.h"
+#include "ui/BackKey.h"
 
 namespace game {
 namespace {
@@ -141,6 +142,7 @@ void ZrbGameResult::SetupButtons() {
         return isNextLocked && (next->unlockType == SongUnlockType::ALL || next->unlockType == price);
     };
     btnNext->SetActive(canGoOn && !isNextLocked);
+    btnNext->Get<BackKey>()->SetEnabled(!btnHome->IsActive());  // one of them is what the back key taps
     btnUnlockAndNext->SetActive(isSoldFor(SongUnlockType::BY_ADS));
     btnUnlockByCoinAndNext->SetActive(isSoldFor(SongUnlockType::BY_COIN) && GameConstants::IS_COIN_SYSTEM_ENABLED >= 1);
     if (!isNextLocked) return;

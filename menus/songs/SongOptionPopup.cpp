@@ -91,9 +91,10 @@ PlayOptions SongOptionPopup::Options() const {
 }
 
 void SongOptionPopup::Play() {
-    PrepareFreePlay(song_, selectMode->currentDifficultMode, [song = song_, options = Options()](Shared<WayOut> way) {
-        StartFreePlay(GameMode::FreePlay, *song, options, std::move(way));
-    });
+    const auto start = [song = song_, mode = gameMode_, options = Options()](Shared<WayOut> way) {
+        StartFreePlay(mode, *song, options, std::move(way));
+    };
+    PrepareFreePlay(song_, selectMode->currentDifficultMode, start);
 }
 
 void SongOptionPopup::PlayWithAds() {
@@ -102,8 +103,9 @@ void SongOptionPopup::PlayWithAds() {
             PlayerSaveData::SetSongAdsWatched(mode, song->id, PlayerSaveData::GetSongAdsWatched(mode, song->id) + 1);
             PlayerSaveData::SetSongOption(mode, song->id, 1);
             Preferences::Save();  // the player has watched an advert for it
-            if (popup) StartFreePlay(GameMode::FreePlay, *song, options, way);
-            GameEventTrackers::Instance().customGameEvent.OnCustomEvent("FreePlay:WatchAds:" + song->id);
+            if (popup) StartFreePlay(mode, *song, options, way);
+            GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(TraitsOf(mode).advertEvent) +
+                                                                        song->id);
         });
     };
     PrepareFreePlay(song_, selectMode->currentDifficultMode, watch);

@@ -13,7 +13,7 @@ class SongOptionPopup : public Component {
 public:
     static inline Ref<SongOptionPopup> ins;  // in scenes that have one
 
-    void Show(Shared<Song> song, GameMode gameMode);  // the mode in which its options are unlocked
+    void Show(Shared<Song> song, GameMode gameMode);  // in which it is played
     void Hide();
 
     // --- What its buttons call

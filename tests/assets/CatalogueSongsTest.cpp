@@ -179,6 +179,17 @@ TEST_F(CatalogueSongs, CanBePlayed) {
         PlayAll(SongsOf(catalogue));
 }
 
+TEST_F(CatalogueSongs, AreSoldOnlyWhereTheStoryDoesNotGiveThem) {
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
+    std::vector<std::string> sold;
+    for (const Shared<Song>& song : level.allSongs) {
+        if (song->unlockType != SongUnlockType::BY_COIN) continue;
+        EXPECT_TRUE(song->isFreePlayOnly) << song->id;
+        sold.push_back(song->id);
+    }
+    EXPECT_FALSE(sold.empty());
+}
+
 TEST_F(CatalogueSongs, CanBePlayedByOthers) {
     selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
     selected.SetOpponent(SelectedCharacter::ForOpponent(selected.girlfriends->characterResources.front()));

@@ -10,6 +10,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
+#include "online/AdsManager.h"
 #include "tests/battle/SilentPlay.h"
 #include "tests/content/Catalogues.h"
 
@@ -20,7 +21,11 @@ namespace {
 
 class Endings : public SilentPlayTest {
 protected:
-    Endings() : SilentPlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {}
+    Endings() : SilentPlayTest({{"moves.xml", R"(<AnimatorController><state name="Bow"/></AnimatorController>)"}}) {
+        ServiceSettings::Set("advert.RewardedInterstitial", "Earn");  // so that a revival is offered
+        AdsManager::ins->Init(true);
+        game.Step(3);
+    }
 
     // Something that the stage shows for a second.
     void AddAnimation(std::vector<Ref<Object>>& list) {
@@ -169,11 +174,12 @@ TEST_F(Endings, ALostPlayCanBeRevivedTwice) {
         play->Revival(false);
         play->gameOver();
         EXPECT_EQ(level.numRevival, revivals);
-        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1);
         Wait(0.5f);
         EXPECT_TRUE(play->isPreparing());
         EXPECT_EQ(clock->time, 30 - 2 * revivals);
         EXPECT_EQ(play->unDyingUntilTime, clock->time + 3);
+        play->DecreaseHP(1, 0);
+        EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1) << "nothing hurts until then";
     }
     Lose();
     EXPECT_EQ(Scenes::ActiveName(), "GameResult1");

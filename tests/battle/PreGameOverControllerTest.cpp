@@ -1,5 +1,6 @@
 #include "battle/hud/PreGameOverController.h"
 
+#include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "tests/battle/SilentPlay.h"
 
@@ -44,12 +45,9 @@ TEST_F(DeathReplay, ShowsWhatWasDoneWrongAndThenGoesOnOnce) {
         float seconds;  // slow ones take twice as long
     };
     using enum GameOverReason;
-    const Case cases[] = {{MISS_NOTE, &note, {{1.5f, -4.5f, 0}}, 2 * (0.2f + 1.7f) + 1},
-                          {MISS_NOTE, nullptr, {}, 1},
-                          {HURT_NOTE, &note, {{1.5f, -4, 0}}, 2 * 1.7f + 1},
-                          {HURT_NOTE, nullptr, {}, 1},
-                          {WRONG_NOTE, nullptr, {{1.5f, -3, 0}}, 2 * 1.7f + 1},
-                          {OP_DAMAGE, &note, {}, 2 + 0.5f}};
+    const Case cases[] = {{MISS_NOTE, &note, {{1.5f, -3, 0}}, 2 * (0.2f + 0.8f) + 1}, {MISS_NOTE, nullptr, {}, 1},
+                          {HURT_NOTE, &note, {{1.5f, -4, 0}}, 2 * 0.8f + 1},          {HURT_NOTE, nullptr, {}, 1},
+                          {WRONG_NOTE, nullptr, {{1.5f, -3, 0}}, 2 * 0.8f + 1},       {OP_DAMAGE, &note, {}, 2.5f}};
     for (const auto& [reason, target, shown, seconds] : cases) {
         replay->gameOverReason = reason;
         replay->missNoteTarget = replay->touchNoteTarget = target;
@@ -58,7 +56,7 @@ TEST_F(DeathReplay, ShowsWhatWasDoneWrongAndThenGoesOnOnce) {
         replay->PreGameOver([&] { ++ends; });
         Wait(0.6f);
         EXPECT_EQ(Shown(), shown) << EnumName(reason);
-        EXPECT_EQ(Time::Scale(), seconds > 1 ? 0.5f : 1);
+        EXPECT_EQ(Time::Scale(), 0.5f);
         int frames = 37;
         for (; ends == 0 && frames < 600; ++frames) game.Step();
         EXPECT_THAT(frames / 60.0f, FloatNear(seconds, 0.4f)) << EnumName(reason);
@@ -67,6 +65,31 @@ TEST_F(DeathReplay, ShowsWhatWasDoneWrongAndThenGoesOnOnce) {
         Wait(3);
         EXPECT_EQ(ends, 1);
     }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(DeathReplay, EndsWithATapUnlessThatWasMeantForANote) {
+    BoxBase& note = Instantiate(*play->boxSquarePrefab->Root().Get<BoxBase>(), play->boxsContainer.Get());
+    replay->gameOverReason = GameOverReason::HURT_NOTE;
+    replay->touchNoteTarget = note;
+    int ends = 0;
+    replay->PreGameOver([&] { ++ends; });
+    const auto tap = [&] {
+        Input::FeedTouch(1, TouchPhase::Began, {360, 200});
+        Input::FeedTouch(1, TouchPhase::Ended, {360, 200});
+        game.Step(3);
+    };
+    Wait(0.2f);
+    tap();
+    EXPECT_EQ(ends, 0);
+    Wait(0.5f);
+    EXPECT_EQ(Shown().size(), 1);
+    tap();
+    EXPECT_EQ(ends, 1);
+    EXPECT_THAT(Shown(), IsEmpty());
+    EXPECT_EQ(Time::Scale(), 1);
+    Wait(3);
+    EXPECT_EQ(ends, 1);
     EXPECT_THAT(game.problems, IsEmpty());
 }
 

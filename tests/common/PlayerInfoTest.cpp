@@ -2,8 +2,10 @@
 
 #include "common/HighScore.h"
 #include "common/PlayerInfoController.h"
+#include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
@@ -55,6 +57,20 @@ TEST_F(CoinDisplay, GivesCoinsForAdvertsSoManyTimesADay) {
     EXPECT_TRUE(Open().getMoreCoinButton->IsActive());
     EXPECT_EQ(Preferences::GetText("lastTimeGetMoreCoin"), Date::Now().Text("yyyy-MM-dd"));
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(CoinDisplay, GivesCoinsAgainOnTheDayAfterAClockThatWasYearsAhead) {
+    ServiceSettings::Set("application.development", "true");
+    const Date today = Date::Now();
+    const auto offersOn = [&](const Date& day) {
+        GameClock::SetDebugTime(day);
+        return Open().getMoreCoinButton->IsActive();
+    };
+    constexpr int day = 24 * 60 * 60;
+    EXPECT_TRUE(offersOn(today.After(3000LL * day)));
+    PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(GameConstants::COIN_ADS_PER_DAY);
+    EXPECT_FALSE(offersOn(today)) << "a clock that is set back doesn't begin a new day";
+    EXPECT_TRUE(offersOn(today.After(day)));
 }
 
 TEST_F(CoinDisplay, StaysOpenAndGivesNothingWithoutAnAdvert) {

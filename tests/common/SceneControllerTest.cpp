@@ -1,5 +1,8 @@
 #include "common/SceneController.h"
 
+#include <sys/resource.h>
+
+#include <csignal>
 #include <fstream>
 #include <future>
 
@@ -324,6 +327,7 @@ TEST_F(SceneChanges, UncoverTheMenuWhenThereIsNoWayIntoThePlay) {
 }
 
 TEST_F(SceneChanges, OfferTheWayHomeWhenASongCannotBeDownloaded) {
+    GameConstants::COMMUNITY_LINK = "https://chat.example.org/duelody";
     game.Open("GameLandscape");
     SceneController::SetScreenOrientation("GameLandscape");
     menu().Play(faraway);
@@ -345,6 +349,36 @@ TEST_F(SceneChanges, OfferTheWayHomeWhenASongCannotBeDownloaded) {
     EXPECT_EQ(Scenes::ActiveName(), "Home") << "a scene without a message box is left at once";
     EXPECT_EQ(Scenes::Find<Toast>()->toastText->text, "Download failed");
     EXPECT_THAT(Files::ReadText((game.DataFolder() / "analytics.txt").string()), HasSubstr("DownloadSongFail:faraway"));
+}
+
+TEST_F(SceneChanges, TellWhyASongCannotBeDownloaded) {
+    const WebServer server({{"/faraway", Gives(Packed({{"maps/faraway.xml", std::string(200'000, ' ')}}))}});
+    const struct {
+        std::string url, contact, message;
+        bool isAddressed;
+    } cases[] = {
+        {"http://127.0.0.1:1/", "", "check your internet connection.", false},
+        {server.Url("/faraway"), "", "device full?", false},
+        {"http://127.0.0.1:1/", "https://chat.example.org",
+         "check your internet connection.\n\nContact us to ask for songs and features!", true},
+    };
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit small{100'000, usual.rlim_max};
+    for (const auto& [url, contact, message, isAddressed] : cases) {
+        GameConstants::COMMUNITY_LINK = contact;
+        Song song = faraway;
+        song.songUrlCollection.songUrls = {{DifficultMode::normal, url}};
+        game.Open("Menu");
+        menu().Play(song);
+        setrlimit(RLIMIT_FSIZE, &small);
+        const CommonPopup& popup = *CommonPopup::ins;
+        EXPECT_TRUE(game.StepUntil([&] { return popup.container->IsActive(); }));
+        setrlimit(RLIMIT_FSIZE, &usual);
+        EXPECT_THAT(popup.messageText->text, testing::EndsWith(message));
+        EXPECT_EQ(popup.button2->object().IsActive(), isAddressed);
+    }
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 // Every way to play, whole: from its scene to its result, by those who play well and by those who don't.
 #include "content/profile/PlayerSaveData.h"
 #include "debug/DebugMusicTimebar.h"
+#include "engine/services/ServiceSettings.h"
+#include "online/AdsManager.h"
 #include "tests/HeardPlay.h"
 
 using namespace game;
@@ -97,6 +99,9 @@ TEST_P(WholePlays, AreNotPerfectForWhoFallsAsleep) {
     bool isAwake = false;
     fingers->plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
     if (row.canBeLost) {
+        ServiceSettings::Set("advert.RewardedInterstitial", "Earn");  // a meal goes on for nothing less
+        GameConstants::REPLAY_DIALOG_TYPE = 1;
+        AdsManager::ins->Init(true);
         StepUntil([&] { return play->HasEnded(); });
         Revive();
     } else {

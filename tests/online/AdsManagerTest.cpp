@@ -140,12 +140,15 @@ TEST_F(AdsManagerTest, InterstitialsKeepTheirDistance) {
         game.Step(3);
         EXPECT_EQ(Heard(), told) << why;
     }
-    game.Step(60, 0.1f);
+    game.Step(600, 0.1f);
     Ask();
     game.Step(3);
     game.Step(45, 0.1f);
     AskForInterstitial(true);
     EXPECT_THAT(Heard(), ElementsAre("success", "none")) << "not right after a reward";
+    game.Step(500, 0.1f);
+    AskForInterstitial(false);
+    EXPECT_THAT(Heard(), ElementsAre("none")) << "in other places, not within a minute";
 
     game.Step(60, 0.1f);
     GameConstants::MIN_SONG_PLAYS_FOR_INTERSTITIAL = 3;

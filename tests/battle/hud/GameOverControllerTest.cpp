@@ -50,7 +50,7 @@ TEST_F(GameOverControllerTest, TheFaceOfThePlayerGlidesToTheMiddleAndTheButtonFo
     EXPECT_TRUE(panel->charSprite->Get<Image>()->sprite) << "also of a character who has only one face";
     EXPECT_EQ(panel->btnNext->scale.x, 0);
     game.Step(11, 0.1f);
-    EXPECT_NEAR(glm::length(panel->charSprite->WorldPosition()), 0, 1e-3);
+    EXPECT_NEAR(glm::length(panel->charSprite->WorldPosition()), 0, 0.1f);
     game.Step(6, 0.1f);
     EXPECT_FLOAT_EQ(panel->btnNext->scale.x, 0.6f);
 

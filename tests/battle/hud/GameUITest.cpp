@@ -228,17 +228,22 @@ TEST_F(GameUITest, OffersARevivalForFreeOrForAnAdvert) {
     EXPECT_THAT(play->seen, ElementsAre("revived", "revived", "revived by half", "lost", "revived"));
 }
 
-TEST_F(GameUITest, AnOfferThatIsNotTakenEndsThePlayOnceUnlessItIsFree) {
+TEST_F(GameUITest, OnlyTheFreeOfferIsMadeWithoutAnAdvert) {
     clock->time = 40;
     ui->ShowReplayScreen();
     game.Step(80, 0.1f);
     EXPECT_TRUE(IsShown("ReplayScreen")) << "there is time to read";
     EXPECT_THAT(play->seen, IsEmpty());
     ui->gReplayScreen->SetActive(false);
-    ui->ShowReplayScreen();  // there is no advert
-    game.Step(80, 0.1f);
-    EXPECT_THAT(play->seen, ElementsAre("lost"));
-    EXPECT_FALSE(IsShown("ReplayScreen"));
+    ui->ShowReplayScreen();
+    EXPECT_THAT(play->seen, ElementsAre("lost")) << "at once";
+    EXPECT_FALSE(IsShown("ReplayScreen") || IsShown("ReplayAutoScreen"));
+
+    play->seen.clear();
+    clock->time = 3;
+    LevelController::ins->gameMode = GameMode::Food;
+    ui->ShowReplayScreen();
+    EXPECT_THAT(play->seen, ElementsAre("lost")) << "a meal never goes on for free";
 }
 
 TEST_F(GameUITest, ShowsHowFarTheSongIs) {

@@ -1,6 +1,7 @@
 #include "battle/hud/HealthBar.h"
 
 #include "battle/hud/HealthBarAnimation.h"
+#include "content/ActiveBoosts.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "engine/storage/Resources.h"
 #include "tests/battle/Play.h"
@@ -54,6 +55,10 @@ TEST_F(Health, StaysWithinItsLimits) {
     EXPECT_EQ(bar->currentHealth, 12);
     bar->SetMaxHealth(0);
     EXPECT_EQ(bar->PlayerShare(), 0);
+    ActiveBoosts::isHealthBoost = true;
+    bar->Reset(Object::Create("Stage").Add<MapData>());
+    bar->RefillFull();
+    EXPECT_EQ(bar->currentHealth, 60);
     EXPECT_EQ(deaths, 0);
 }
 

@@ -122,6 +122,12 @@ TEST_F(Clock, EndsTheSongJustBeforeItsMusicDoes) {
     music->currentSong->endTime = 0;
     music->Dispose();
     EXPECT_FALSE(music->CheckEndSong()) << "nothing is known of its end";
+
+    song->endTime = 2;
+    Load(4);
+    music->PlayMusic();
+    while (!music->CheckEndSong()) game.Step();
+    EXPECT_NEAR(music->GetCurrentTimePlay(), 2 - 0.1f - 2 * frame, 1.1f * frame) << "a part of it is played";
 }
 
 TEST_F(Clock, TicksWithTheMusicAndWithTheSceneAroundIt) {

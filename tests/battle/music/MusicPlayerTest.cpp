@@ -8,6 +8,7 @@
 #include "battle/stage/MapData.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Files.h"
+#include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "tests/Game.h"
 
@@ -177,6 +178,12 @@ TEST_F(SongPlayer, TellsOnceThatTheStagesMusicIsReady) {
     }
     player->Dispose();
     EXPECT_GT(stage->musicInst->Length(), 0) << "it belongs to the stage";
+}
+
+TEST_F(SongPlayer, IsReadyForTheCalibrationOverAPausedSong) {
+    Time::SetScale(0);
+    LoadFromStage(1);
+    EXPECT_EQ(loaded, 1);
 }
 
 TEST_F(SongPlayer, TellsThatTheStagesMusicIsBroken) {

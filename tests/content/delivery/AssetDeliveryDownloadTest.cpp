@@ -111,6 +111,38 @@ TEST_F(Stages, AskedForAtOnceAreThereForEveryoneWhoWaits) {
     EXPECT_THAT((std::vector{mika, none}), ElementsAre("Mika", "failed"));
 }
 
+TEST_F(Stages, AreDownloadedOnceForTheQueueAndForThePlay) {
+    const std::string answer = AnswerWith(Packed({{"maps/lumi.xml", Stage("Lumi")}}));
+    std::atomic<int> requests = 0;
+    std::atomic<bool> mayEnd = false;
+    WebServer server({{"/lumi", [&](WebServer::Caller& caller) {
+                           ++requests;
+                           caller.Send(answer.substr(0, answer.size() - 9));
+                           while (!mayEnd) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                           caller.Send(answer.substr(answer.size() - 9));
+                       }}});
+    const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});
+    const auto downloadForLater = [&](const Action& onSuccess, const std::function<void(float)>& onProgress) {
+        return level.StartRoutine(delivery.DownloadMap(lumi, true, onSuccess, {}, onProgress));
+    };
+    float progress = 0;
+    const Routine first = downloadForLater({}, [&](float now) { progress = now; });
+    EXPECT_TRUE(game.StepUntil([&] { return progress > 0; }));
+    bool hasCome = false;
+    downloadForLater([&] { hasCome = true; }, {});
+    std::string stage;
+    level.StartRoutine(Ask(lumi, stage));
+    game.Step(5);
+    EXPECT_THAT(SceneLoading::Instance().loadingText->text, testing::EndsWith(Format("...{0}%", int(progress * 100))));
+    level.StopRoutine(first);
+    game.Step(5);
+    mayEnd = true;
+    EXPECT_TRUE(game.StepUntil([&] { return hasCome && !stage.empty(); }));
+    EXPECT_EQ(stage, "Lumi");
+    EXPECT_EQ(requests, 1);
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 TEST_F(Stages, StayOpenWhenAPackComesDuringTheirSong) {
     WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}});
     WritePack("week2", {{"maps/mika.xml", Stage("Mika")}});

@@ -4,7 +4,8 @@
 #include <future>
 
 #include "content/delivery/AssetBundleCenter.h"
-#include "core/GameConstants.h"
+#include "content/profile/AssetCacheTimeStore.h"
+#include "content/profile/ServiceRegistry.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
@@ -137,7 +138,7 @@ TEST_F(Downloads, GoOnWhenTheSceneChanges) {
     EXPECT_TRUE(game.StepUntil([&] { return isDone; }));
 }
 
-TEST_F(Downloads, OfBundlesAreKeptForSomeHours) {
+TEST_F(Downloads, OfBundlesAreKept) {
     std::atomic<int> sent = 0;
     const std::string bytes = Packed({{"chars/lumi.txt", "Lumi"}});
     const WebServer::Talk talk = [&](WebServer::Caller& caller) {
@@ -161,17 +162,36 @@ TEST_F(Downloads, OfBundlesAreKeptForSomeHours) {
     download(false);
     EXPECT_EQ(sent, 2);
 
-    GameConstants::SONG_DATA_CACHE_HOURS = -1;
-    EXPECT_FALSE(loader.IsCached(url, true)) << "too old";
-    download(true);
-    EXPECT_EQ(sent, 3);
-    GameConstants::SONG_DATA_CACHE_HOURS = 48;
-
     EXPECT_TRUE(loader.Delete(url));
     EXPECT_FALSE(loader.IsCached(url, true));
     EXPECT_FALSE(loader.Delete(url)) << "there is none any more";
     EXPECT_FALSE(loader.Delete("no address"));
     EXPECT_TRUE(loader.Delete(""));
+}
+
+TEST_F(Downloads, ThatAreOldServeWhileANewerOneComes) {
+    const std::string older = Packed({{"lumi.txt", "older"}}), newer = Packed({{"lumi.txt", "newer"}});
+    const WebServer::Talk answers[] = {Gives(older), SaysNothing(), Gives("", "500 Oh"), Gives(newer)};
+    std::atomic<std::size_t> asked = 0;
+    WebServer server({{"/lumi", [&](WebServer::Caller& caller) { answers[asked++](caller); }}});
+    CachedFileLoader& loader = ApplicationClient::Instance().FileDownloaderClient();
+    const auto load = [&, url = server.Url("/lumi")] {
+        const Ref<Bundle> bundle = OutcomeOf<DownloaderSuccess>(loader.Download(url, true))->bundle;
+        const std::string text = bundle->Load<TextAsset>("lumi")->text;
+        bundle->Unload(true);
+        return text;
+    };
+    EXPECT_EQ(load(), "older");
+    const Date threeDaysAgo = Date::UtcNow().After(-3 * 24 * 60 * 60);
+    ServiceRegistry::Instance().CachedAssetStorage().SetCacheTime(threeDaysAgo, server.Url("/lumi"));
+    for (std::size_t times = 2; times <= std::size(answers); ++times) {
+        EXPECT_EQ(load(), "older");
+        EXPECT_TRUE(game.StepUntil([&] { return asked == times; }));
+    }
+    EXPECT_TRUE(game.StepUntil([&] { return Files::ReadText(PathOf("lumi")) == newer; }));
+    EXPECT_EQ(load(), "newer");
+    game.Step(10);
+    EXPECT_EQ(asked, std::size(answers)) << "it is fresh";
 }
 
 TEST_F(Downloads, ThatAreNoBundlesAreNotKept) {

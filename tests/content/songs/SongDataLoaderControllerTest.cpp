@@ -113,13 +113,24 @@ TEST_F(CloudSongs, ServeAgainWhenNoNewerOnesCome) {
     }
 }
 
-TEST_F(CloudSongs, ArriveWhenTheSceneHasChanged) {
-    const WebServer server({{"/songs", Gives(BundleOf(newSongs))}});
+TEST_F(CloudSongs, ThatComeDuringASongWaitForTheNextTitle) {
+    std::atomic<int> requests = 0;
+    const WebServer server({{"/songs", [&, answer = AnswerWith(BundleOf(newSongs))](WebServer::Caller& caller) {
+                                 ++requests;
+                                 caller.Send(answer);
+                             }}});
     StartFrom(server.Url("/songs"));
     game.Step();
     game.Open("Next");
-    EXPECT_FALSE(loader);
-    EXPECT_TRUE(game.StepUntil([this] { return level.songData != builtIn; }));
+    EXPECT_TRUE(game.StepUntil([] { return !SongData::IsExpired(); }));
+    EXPECT_EQ(level.songData, builtIn);
+
+    game.Open("Home");
+    loader = Scenes::Find<SongDataLoaderController>();
+    loader->defaultSongData = builtIn;
+    LoadFrom(server.Url("/songs"));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_EQ(requests, 1);
 }
 
 TEST_F(CloudSongs, CannotNameFilesElsewhere) {

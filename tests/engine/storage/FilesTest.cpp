@@ -67,6 +67,18 @@ TEST(Files, AFullDiskKeepsTheOldContent) {
     EXPECT_FALSE(Files::Exists(path + ".new"));
 }
 
+TEST(Files, OfOthersSurviveAStart) {
+    World world;
+    const std::string folder = Files::TemporaryFolder();
+    for (const char* name : {"/holidays/beach.jpg", "/letter", "/bundle-4fGh1x/maps/tram.xml"}) {
+        Files::Write(folder + name, "text");
+    }
+    world.Restart();
+    EXPECT_TRUE(Files::Exists(folder + "/holidays/beach.jpg"));
+    EXPECT_TRUE(Files::Exists(folder + "/letter"));
+    EXPECT_FALSE(fs::exists(folder + "/bundle-4fGh1x")) << "what a killed game has unpacked";
+}
+
 TEST(Files, AByteOrderMarkSelectsTheEncoding) {
     using namespace std::string_view_literals;
     const World world;

@@ -176,7 +176,8 @@ TEST_F(PreferencesTest, ADamagedStoreIsSetAside) {
         [](std::string& bytes) { bytes.resize(bytes.size() / 2); },
         [](std::string& bytes) { std::fill(bytes.begin() + 20000, bytes.begin() + 40000, '\0'); },
         [](std::string& bytes) { std::fill(bytes.begin() + 100, bytes.begin() + 4096, '\xFF'); },
-        [](std::string& bytes) { bytes[18] = 9; },  // a format that can only be read
+        [](std::string& bytes) { bytes[18] = 9; },            // a format that can only be read
+        [](std::string& bytes) { bytes[5 * 4096 + 4] = 1; },  // a page that is read as if it held one entry
     };
     for (const auto& damage : damages) {
         fs::remove_all(folder / "data");
@@ -192,6 +193,7 @@ TEST_F(PreferencesTest, ADamagedStoreIsSetAside) {
         Run([] { EXPECT_EQ(Preferences::GetInt("new"), 1); });
         EXPECT_THAT(problems, IsEmpty());
     }
+    Run([] { EXPECT_TRUE(Preferences::Has("1999")) << "what the last damage has left"; });
 }
 
 TEST_F(PreferencesTest, AStoreDamagedDuringTheGameLosesNothing) {

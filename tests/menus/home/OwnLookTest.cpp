@@ -61,20 +61,22 @@ protected:
 
 TEST_F(OwnLook, IsPlayedWithAndKept) {
     Preferences::SetInt("number_time_play_game", 1);
-    PlayerSaveData::SetCoin(250);
+    PlayerSaveData::SetCoin(150);
     EnterHome();
 
     Tap("Screen/SafeArea/LooksButton");
     for (const char* singer : {"juno", "hush", "nim"}) TapCell(singer);
     EXPECT_EQ(InUse(), "default-bf") << "to look costs nothing and changes nothing";
     Tap("Looks/ListIconCharacter/Controls/SafeArea/Sheet/Buttons/Coins");
-    EXPECT_EQ(InUse(), "nim");
+    EXPECT_EQ(InUse(), "nim") << "for exactly its price";
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 0);
+    PlayerSaveData::SetCoin(100);
     Tap("Looks/Front/SafeArea/Tabs/Row/NotesTab");
     TapCell("pencil");
     Tap("Looks/ListNotes/Controls/SafeArea/Sheet/Buttons/Coins");
     EXPECT_EQ(InUse(), "pencil");
     const int coins = PlayerSaveData::GetCoin();
-    EXPECT_EQ(coins, 250 - 150 - 80);
+    EXPECT_EQ(coins, 100 - 80);
     Tap("Looks/Front/SafeArea/Header/Back");
 
     Tap("Screen/SafeArea/Play");

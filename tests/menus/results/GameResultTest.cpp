@@ -2,6 +2,7 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
 #include "menus/results/SingerOfPlay.h"
@@ -157,6 +158,47 @@ TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
         }
         EXPECT_EQ(buttons, c.buttons) << EnumName(c.mode) << " " << c.song;
     }
+}
+
+TEST_F(Results, AskNoSecondPriceForTheOtherDirectionOfTheNotes) {
+    GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    using enum GameMode;
+    for (const auto& [bought, played] :
+         {std::pair(GameMode::FreePlay, FreePlayNoteUp), {FreePlayNoteUpLandscape, FreePlayLandscape}}) {
+        for (const char* song : {"a", "b"}) {
+            PlayerSaveData::SetSongUnlocked(bought, song, 1);
+        }
+        Open(played, "a", PlayResult::WIN);
+        EXPECT_TRUE(FindButton("Next") && FindButton("Replay")) << EnumName(played);
+        Open(FreePlayShottingGame, "a", PlayResult::WIN);
+        EXPECT_FALSE(FindButton("Next") || FindButton("Replay")) << "another mode has its own price";
+    }
+}
+
+TEST_F(Results, GoOnWithTheBackKeyWhenThereIsNoWayBack) {
+    const auto pressBack = [&] {
+        Wait(1);  // until the scene has faded in
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        Wait(2);
+    };
+    Open(GameMode::StoryMode, "b", PlayResult::WIN);
+    pressBack();
+    EXPECT_EQ(Playing(), "Game c");
+    Open(GameMode::StoryMode, "c", PlayResult::WIN);
+    pressBack();
+    EXPECT_TRUE(Scenes::Find<ZrbWeekClear>());
+    pressBack();
+    EXPECT_EQ(Playing(), "Game d");
+    Open(GameMode::FreePlay, "a", PlayResult::WIN);
+    pressBack();
+    EXPECT_EQ(Playing(), "ModeSelect4 a") << "home, where there is a button for it";
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    Press("Replay");
+    Wait(2);
+    ASSERT_TRUE(GameResultSceneController::ins->itemBoostUseAutoPopup->IsActive());
+    pressBack();
+    EXPECT_EQ(Playing(), "Game a") << "without the boost";
 }
 
 TEST_F(Results, LeadOneWayAlsoWithASuggestion) {

@@ -51,7 +51,7 @@ TEST_F(Boosts, AreSwitchedOnByAnAdvertForWhateverIsPlayedNext) {
     EXPECT_EQ(Offers(*freePlay.object().Find("SafeArea/Boosts")), "Health SpeedDown SpeedUp+ GhostTap LuckyStar ");
     EXPECT_TRUE(freePlay.object().Find("SafeArea/Bar/BoostButton/InUse")->IsActive());
 
-    ServiceSettings::Set("advert.Rewarded", "None");
+    PrepareAdverts("None");
     Press(freePlay, "SafeArea/Boosts/Panel/SpeedUp");
     EXPECT_FALSE(Scenes::Find<Toast>()) << "it is on already: no advert was asked for";
 

@@ -129,6 +129,24 @@ TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
     EXPECT_EQ(Options(), "False False 0-0 False") << "a week";
 }
 
+TEST_F(SongOptions, HoldInTheModeOfTheirList) {
+    PrepareAdverts("Earn");
+    for (const auto& [list, mode] : {std::pair("LevelSelectShottingGame", GameMode::FreePlayShottingGame),
+                                     {"LevelSelectSkylane", GameMode::SkylaneFreePlay}}) {
+        for (const char* button : {"Main/PlayByAdvert", "Main/Play"}) {  // from then on, they are open
+            game.Open(list);
+            Wait(0.3f);
+            Scenes::Find<SongUI>()->OnClickCustomSongOptionPopup();
+            Wait(0.5f);
+            Press("Watch");
+            Press(button);
+            Wait(0.1f);
+            EXPECT_EQ(level().gameMode, mode) << list << " " << button;
+            EXPECT_TRUE(level().isBotPlay);
+        }
+    }
+}
+
 TEST_F(SongOptions, StayOpenWhenNoAdvertIsWatched) {
     for (const char* ending : {"None", "Fail", "Close"}) {
         PrepareAdverts(ending);
