@@ -167,6 +167,7 @@ public:
     bool isTriggerExitBottom1(const BoxBase& note) const;
     bool IsBoxTouchLine(const BoxBase& note) const;
     bool IsBoxOverLine(const BoxBase& note, float distance) const;
+    bool HasRest(float seconds) const;  // no note of the player is on the screen for so long: a stage may cover it
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
     // Each hit runs these, in this order, the opponent's, too: isOpponent tells whose it is. Only those of a single
     // player are judged.

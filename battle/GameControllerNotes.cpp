@@ -110,6 +110,16 @@ void GameController::ReturnNotes() {
     touches.Forget();
 }
 
+// Where stages may not interfere with the health, they leave the screen alone, too.
+bool GameController::HasRest(float seconds) const {
+    constexpr int opponent = 1, player = 2;
+    const LevelController& level = *LevelController::ins;
+    if (level.IsIgnoreHealthChangeFromTool() || HasPlayerNoteOnScreen()) return false;
+    const int side = level.isSwapCharacter == isDataSwap ? player : opponent;
+    const BoxBaseData* next = musicController->GetNoteByTime(scrollTime, side);
+    return !next || next->start_time - scrollTime >= seconds;
+}
+
 // --- Jumps in the song
 
 void GameController::SkipTime(float seconds) {

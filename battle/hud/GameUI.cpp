@@ -90,18 +90,22 @@ void GameUI::UpdateScoreInfo() {
     const LevelController& level = *LevelController::ins;
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
-    const char* separator = TraitsOf(level.gameMode).isLandscape ? " | " : "\n";
-    FormatInto(textInfo->text, InfoText(level.isBotPlay),
-               StringUtil::FormatGroupedNumber(level.currentScore + play.score), play.missCount,
+    const ModeTraits& mode = TraitsOf(level.gameMode);
+    const char* separator = mode.isLandscape ? " | " : "\n";
+    const int score = mode.isFreePlay ? play.score : level.currentScore + play.score;
+    FormatInto(textInfo->text, InfoText(), StringUtil::FormatGroupedNumber(score), play.missCount,
                StringUtil::FormatNumber(play.GetAccuracy(), "0.##"), Shortened(song->singer, 14),
                Shortened(song->songName, 22), StringUtil::FormatNumber(play.GetSpeedRate(), "0.#"), separator);
 }
 
 // This runs at every hit, so the translation is looked up only when it can be another one.
-const std::string& GameUI::InfoText(bool isBotPlay) {
+const std::string& GameUI::InfoText() {
+    static const std::string botInfoLine = "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}";
+    const LevelController& level = *LevelController::ins;
+    const std::string& english = level.isBotPlay ? botInfoLine : level.HasStoryScore() ? storyInfoLine : infoLine;
     const int language = SettingController::CurrentLanguage();
-    if (infoFormat_.language != language || infoFormat_.isBotPlay != isBotPlay) {
-        infoFormat_ = {language, isBotPlay, Translated(isBotPlay ? "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}" : infoLine)};
+    if (infoFormat_.language != language || infoFormat_.english != &english) {
+        infoFormat_ = {language, &english, Translated(english)};
     }
     return infoFormat_.text;
 }

@@ -18,6 +18,7 @@ public:
     Ref<Text> textInfo;
     // What it says, with the score, misses, accuracy, singer, song, speed, and the break between two lines.
     std::string infoLine = "{3} | {4} | Speed:x{5:0.#}{6}Score:{0} | Misses:{1} | Accuracy:{2}%";
+    std::string storyInfoLine = "{3} | {4} | Speed: x{5:0.#}{6}Story so far: {0} | Misses: {1} | Accuracy: {2}%";
     Ref<Object> buttonPause;
 
     void ApplySetting();  // the player's choice of what is shown
@@ -64,12 +65,12 @@ private:
     // The text of UpdateScoreInfo in the player's language, and what it was looked up for.
     struct InfoFormat {
         int language = -1;
-        bool isBotPlay = false;
+        const std::string* english = nullptr;
         std::string text;
     };
 
     void ApplyHudVisibility();
-    const std::string& InfoText(bool isBotPlay);
+    const std::string& InfoText();
     Routine CountDown();
     void ShowCountDownStep(int step);
     void HideRevivalOffers();

@@ -187,15 +187,18 @@ void MusicController::ChangeBPM(int tempo) {
     musicBeatIndex = 0;
 }
 
+float MusicController::GetEndTime() const {
+    return currentSong->endTime > 0 ? currentSong->endTime : musicPlayer->GetLength();
+}
+
 float MusicController::ChosenShare() const {
     const auto& level = *LevelController::ins;
     if ((level.startTimeCustom < 1 && level.endTimeCustom < 1) || totalTimePlay <= 0) return 1;
-    const float end = currentSong->endTime > 0 ? currentSong->endTime : totalTimePlay;
-    return (end - currentSong->startTime) / totalTimePlay;
+    return (GetEndTime() - currentSong->startTime) / totalTimePlay;
 }
 
 bool MusicController::CheckEndSong() {
-    const float end = currentSong->endTime > 0 ? currentSong->endTime : musicPlayer->GetLength();
+    const float end = GetEndTime();
     if (end <= 0) return false;  // not known yet
     const float endAt = end - 2 * Time::Delta() - 0.1f;
     const float time = musicPlayer->GetTime();

@@ -32,6 +32,7 @@ public:
     virtual void PlayMusic() { musicPlayer->Play(); }
     virtual void PauseMusic();
     virtual float GetTotalTimePlay() const { return totalTimePlay; }
+    float GetEndTime() const;     // of the part that is played; 0 until the music is there
     float ChosenShare() const;    // of the music, if the player wants to sing only a part of it; else 1
     virtual bool CheckEndSong();  // pauses the music when it is over
     void ChangeBPM(int tempo);    // until the chart changes it

@@ -20,4 +20,9 @@ std::string ResultTexts::Score(int score, int best) {
                   FormatUtil::FormatThousands(score), FormatUtil::FormatThousands(best));
 }
 
+std::string ResultTexts::StoryScore(int score, int best) {
+    return Format(Translated("\nStory so far: {0} - <color=#FBEF73>Best story: {1}</color>"),
+                  FormatUtil::FormatThousands(score), FormatUtil::FormatThousands(best));
+}
+
 }  // namespace game

@@ -11,6 +11,7 @@ class ResultTexts {
 public:
     static std::string Difficulty();  // of the play, which may have another one than the menus
     static std::string Score(int score, int best);
+    static std::string StoryScore(int score, int best);  // of all songs so far
 };
 
 }  // namespace game

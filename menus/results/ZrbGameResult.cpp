@@ -1,5 +1,6 @@
 #include "menus/results/ZrbGameResult.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "common/AdvertOffers.h"
@@ -19,6 +20,7 @@
 #include "menus/results/ResultTexts.h"
 #include "menus/songs/SongUI.h"
 #include "meta/DataTransaction.h"
+#include "meta/SongPlayRecord.h"
 #include "meta/StoryScore.h"
 #include "online/AppOpenAdsManager.h"
 #include "ui/BackKey.h"
@@ -33,6 +35,17 @@ std::string Judgements(const DataTransaction& play) {
                              "<color=#B3B3B3>Shit:{3}</color> - <color=#FF5F5F>Misses:{4}</color> - Accuracy:{5}%"),
                   play.perfectCount, play.goodCount, play.coolCount, play.badCount, play.missCount,
                   StringUtil::FormatNumber(play.gameAccuracy, "0.##"));
+}
+
+std::string Scores(const DataTransaction& play) {
+    const LevelController& level = *LevelController::ins;
+    const auto best = [&](int score, const std::string& key) {
+        return std::max(score, PlayerSaveData::GetHighScore(level.gameMode, level.eventId + key));
+    };
+    const int score = play.matchRecorder ? play.matchRecorder->score : 0;  // nothing when the scene was opened alone
+    const std::string song = ResultTexts::Score(score, best(score, level.GetCurrentSong()->id));
+    if (!level.HasStoryScore()) return song;
+    return song + ResultTexts::StoryScore(level.currentScore, best(level.currentScore, "mode-story"));
 }
 
 bool IsUnlocked(const Song& song) { return SongUnlocks::IsOpen(LevelController::ins->gameMode, song); }
@@ -74,8 +87,8 @@ Routine ZrbGameResult::RevealResult() {
     const LevelController& level = *LevelController::ins;
     const Shared<Song> song = level.GetCurrentSong();
     std::vector<std::string> lines = {
-        Format("{0} - {1} - {2}", song->singer, song->songName, ResultTexts::Difficulty()),
-        ResultTexts::Score(level.currentScore, level.GetHighScore(level.currentScore, song->id)), Judgements(play)};
+        Format("{0} - {1} - {2}", song->singer, song->songName, ResultTexts::Difficulty()), Scores(play),
+        Judgements(play)};
     if (play.topPercent <= lowestTopPercent) {
         lines.push_back(Format(Translated("\n<color=#4BCEFF>Top {0}% player</color>"), play.topPercent));
     }

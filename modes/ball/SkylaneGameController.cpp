@@ -1,5 +1,7 @@
 #include "modes/ball/SkylaneGameController.h"
 
+#include <algorithm>
+
 #include "battle/events/EventHandler.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
@@ -20,8 +22,9 @@ void SkylaneGameController::StartIntroAnimations() {
 }
 
 void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
+    constexpr float leastDamage = 2;  // the ball lands on half of the platforms by itself, and each of them heals 1
     GameController::ApplyDifficultyConfig(difficulty);
-    damageReceivedWhenPressWrongNote = damageReceivedWhenMissNote;  // a platform that is missed is a note
+    damageReceivedWhenPressWrongNote = std::max(damageReceivedWhenMissNote, leastDamage);
 }
 
 void SkylaneGameController::OnLevelLoaded() {

@@ -27,6 +27,12 @@ void ChallengeBattle<Battle>::OnDestroy() {
     Battle::OnDestroy();
 }
 
+template <class Battle>
+void ChallengeBattle<Battle>::StartIntroAnimations() {
+    this->ClearMapAnimations();
+    Battle::StartIntroAnimations();
+}
+
 // --- What counts
 
 template <class Battle>

@@ -27,7 +27,8 @@ protected:
     void OnStart() override;
     void OnDestroy() override;
 
-    void KeepWin() override {}  // what is won is known when all have heard of the end
+    void StartIntroAnimations() override;  // none: the singers have their say in the story
+    void KeepWin() override {}             // what is won is known when all have heard of the end
     void FinishSongAfterAnimations() override;
     void StoreResult(PlayResult result) override;
     std::string SelectionScene() const override;  // the map, also from an event

@@ -72,7 +72,9 @@ void CharacterTestSimulatorGameControllerV2::LeaveOutSilence() {
     if (now < lastPlayerNoteEnd_ + breath) return;
     const auto* next = musicController->GetNoteByTime(now, isDataSwap ? player : opponent);
     const float goal = next && next->start_time < end ? next->start_time - timeMoving : end;
-    if (goal - now > leastJump) SkipTime(goal - now);
+    if (goal - now <= leastJump) return;
+    leftOutTime += goal - now;
+    SkipTime(goal - now);
 }
 
 void CharacterTestSimulatorGameControllerV2::TouchNoteOnLine(BoxBase& note, int finger, Vector2 point) {

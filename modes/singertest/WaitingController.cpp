@@ -15,6 +15,7 @@ void WaitingController::OnFrame() {
     constexpr float catchUpTime = 0.04f;
     behind_ *= std::exp(-Time::Delta() / catchUpTime);
     GameController::OnFrame();
+    if (isPlaying()) playedTime_ += Time::Delta();
     waitingTime_ = gameState == GameState::PAUSE_TUTORIAL ? waitingTime_ + Time::Delta() : 0;
     constexpr float patience = 1.5f;
     const bool isShown = waitingTime_ > patience;
@@ -95,6 +96,12 @@ void WaitingController::JumpTo(const BoxBase& note) {
     constexpr float seen = 0.1f;
     if (const float jump = scrollTime - before; jump > seen) behind_ += jump;
     RepositionNotes();
+}
+
+int WaitingController::GetCoinBonus(PlayResult result) const {
+    const float length = musicController->GetEndTime() - musicController->currentSong->startTime - leftOutTime;
+    const float share = std::min(playedTime_ / std::max(length, 1.0f), 1.0f);
+    return static_cast<int>(std::round(static_cast<float>(GameController::GetCoinBonus(result)) * share));
 }
 
 void WaitingController::HandleEmptyTap(Vector2 point, std::span<const Ref<BoxBase>> touched) {

@@ -14,10 +14,12 @@ public:
     BoxBase* NextNote() const;  // that the player can sing, of those on their way
     BonusTextState GetTouchAccuracy(const BoxBase& note) const override;
     BonusTextState PlayBoxTouchedEffectText(BoxBase& note) override;
+    int GetCoinBonus(PlayResult result) const override;  // for the time that was sung: taps can rush through a song
 
 protected:
-    float waitOffset = 0;  // how far a note goes past the line before all waits for it
-    float jumpLead = 0;    // seconds that a touch may be early without a jump
+    float waitOffset = 0;   // how far a note goes past the line before all waits for it
+    float jumpLead = 0;     // seconds that a touch may be early without a jump
+    float leftOutTime = 0;  // seconds of the song in which the player has nothing to sing, and that don't come
 
     void OnFrame() override;
     void ScrollNotes() override;
@@ -35,6 +37,7 @@ private:
     void JumpTo(const BoxBase& note);
     void ShowHand();
 
+    float playedTime_ = 0;   // seconds in which notes have moved
     float waitingTime_ = 0;  // seconds
     int touchedLane_ = 0;    // by the last finger
     float behind_ = 0;       // seconds by which notes are still to catch up after a jump

@@ -32,7 +32,9 @@ void TextGameController::OnStart() {
 }
 
 void TextGameController::Play(int seconds) {
-    word = LettersOf(RandomText(seconds));
+    const std::string text = RandomText(seconds);
+    if (GameController::THIS && !GameController::THIS->HasRest(static_cast<float>(countdownSeconds))) return;
+    word = LettersOf(text);
     word.resize(std::min(word.size(), missingTextList.size()));
     nextLetterIndex = 0;
     Panel().SetActive(true);
@@ -126,10 +128,13 @@ void TextGameController::OnTimeUp() {
     Close();
 }
 
-// The count runs in real time.
+// The count runs in real time. A note of the player ends it, too: the music may have jumped.
 void TextGameController::OnFrame() {
-    const bool isPaused = GameController::THIS && GameController::THIS->gameState == GameState::PAUSE;
-    if (!Panel().IsActive() || isPaused == isHeldUp_) return;
+    if (!Panel().IsActive()) return;
+    const Ref<GameController>& play = GameController::THIS;
+    if (play && play->isPlaying() && !play->HasRest(0)) return OnTimeUp();
+    const bool isPaused = play && play->gameState == GameState::PAUSE;
+    if (isPaused == isHeldUp_) return;
     isHeldUp_ = isPaused;
     if (isPaused) return timeCountDown->Stop();
     CountDown(static_cast<int>(std::ceil(timeCountDown->time)));

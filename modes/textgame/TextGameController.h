@@ -33,7 +33,7 @@ public:
     Event<> onWrongText, onOutOfTime;
     Event<> onClose;  // in any case
 
-    void Play(int seconds) override;  // with a word for which that is enough
+    void Play(int seconds) override;  // with a word for which that is enough, if no note comes meanwhile
     void Close();
     void OnTapSpriteDown(Object* letter);
 

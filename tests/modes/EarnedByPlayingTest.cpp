@@ -74,6 +74,13 @@ protected:
         game.Step(5);
     }
 
+    static std::string Reached() {
+        std::string all;
+        for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
+            if (each->Collected()) all += each->id + " ";
+        }
+        return all;
+    }
     bool Has(const char* achievement) {
         return ServiceRegistry::Instance().AchievementStorage().IsCollected(achievement);
     }
@@ -120,12 +127,23 @@ TEST_F(EarnedByPlaying, IsNothingByIdlenessForWhoHasRolledABall) {
     EXPECT_FALSE(Has("moral-support"));
 }
 
-TEST_F(EarnedByPlaying, IsNoNarrowWinWhereNobodyCanLose) {
-    Start(TwoBopster, DifficultMode::normal, "spin-cycle");
+TEST_F(EarnedByPlaying, IsNothingForIdlenessWhereNobodyCanLose) {
+    Start(TwoBopster, DifficultMode::hard, "late-show");
     fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
     PlayToTheEnd();
     game.Step(5);
-    EXPECT_FALSE(Has("freestyle") || Has("by-a-hair"));
+    EXPECT_EQ(Reached(), "it-takes-two ");
+}
+
+// Nor is it counted for one that needs several wins.
+TEST_F(EarnedByPlaying, IsNothingButThatOfTheModeWhereNotesWait) {
+    Start(CharacterTestV2, DifficultMode::hard, "last-tram");
+    PlayToTheEnd();
+    game.Step(5);
+    EXPECT_EQ(Reached(), "opening-act ");
+    for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
+        EXPECT_EQ(each->Progress().Current, 0) << each->id;
+    }
 }
 
 TEST_F(EarnedByPlaying, IsSomethingWithTheDiscoBall) { TapInSong("cold-wash", "Ball", "hands-off"); }

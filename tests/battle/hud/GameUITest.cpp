@@ -86,7 +86,11 @@ TEST_F(GameUITest, TellsHowThePlayGoes) {
     level.gameMode = GameMode::FreePlayLandscape;
     level.currentScore = 655;
     ui->UpdateScoreInfo();
-    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5 | Score: 13,000 | Misses: 3 | Accuracy: 95%");
+    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5 | Score: 12,345 | Misses: 3 | Accuracy: 95%");
+    level.gameMode = GameMode::StoryMode;
+    ui->UpdateScoreInfo();
+    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5\nStory so far: 13,000 | Misses: 3 | Accuracy: 95%");
+    level.gameMode = GameMode::FreePlayLandscape;
     level.isBotPlay = true;
     ui->UpdateScoreInfo();
     EXPECT_EQ(ui->textInfo->text, "BOT PLAY\nJuno | Follow Me | Speed: x1.5");

@@ -273,6 +273,25 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
     }
 }
 
+TEST_F(Results, TellThePointsOfTheSongAndOfTheStory) {
+    for (const bool isStory : {true, false}) {
+        const GameMode mode = isStory ? Story : FreePlay;
+        PlayerSaveData::SetHighScore(mode, "mode-story", 20000);
+        Open(mode, "b", WIN);
+        level.AddScore(6331);
+        level.NextSong();
+        level.AddScore(3106);
+        DataTransaction::Instance().matchRecorder->score = 3106;
+        game.Open("GameResult1");
+        Wait(5);
+        const std::string song = "\nScore:3,106 - <color=#FBEF73>High score: 3,106</color>\n";
+        const std::string story = "Story so far: 9,437 - <color=#FBEF73>Best story: 20,000</color>\n";
+        const std::string& told = Scenes::Find<ZrbGameResult>()->txtResult->text;
+        EXPECT_THAT(told, testing::HasSubstr(isStory ? song + story : song));
+        EXPECT_EQ(told.find("tory") != told.npos, isStory);
+    }
+}
+
 TEST_F(Results, ShowWhoHasSung) {
     const auto sol = Resources::Load<AnimatorController>("characters/sol/moves");
     DataTransaction::Instance().playerMoves = sol;

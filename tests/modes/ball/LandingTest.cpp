@@ -26,4 +26,19 @@ TEST_F(Landing, IsInTimeWithTheVoicesAfterARevival) {
     EXPECT_NEAR(Lateness(crossings), 0, 0.01);
 }
 
+// Half of the platforms lie in its way.
+TEST_F(Landing, IsNoWinForWhoLetsTheBallHop) {
+    struct Idle : Fingers {
+        void Move(const GameController&) override {}
+    };
+    Start(GameMode::SkylaneFreePlay);
+    for (const char* song : {"noisy-neighbours", "hot-air"}) {
+        LevelController::ins->StartGame(GameMode::SkylaneFreePlay, song, false);
+        Open(GameMode::SkylaneFreePlay);
+        fingers = std::make_unique<Idle>();
+        StepUntil([&] { return play->HasEnded(); });
+        EXPECT_EQ(play->gameState, GameState::GAME_OVER) << song;
+    }
+}
+
 }  // namespace

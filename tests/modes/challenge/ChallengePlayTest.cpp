@@ -4,6 +4,7 @@
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
+#include "core/GameConstants.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
@@ -158,6 +159,25 @@ TEST_F(ChallengePlays, KeepAReachedGoalBeforeTheAdvert) {
     StepUntil([&] { return goal->IsGotOver("here"); }, 1);
     EXPECT_TRUE(play);
     EXPECT_EQ(result.coinBonus, 6);
+}
+
+TEST_F(ChallengePlays, PayNothingForASongWithoutItsGoal) {
+    const int coins = PlayerSaveData::GetCoin();
+    StartFor({Limit(&PerfectFilter::perfect, 1000, CompareMode::MORE_THAN)});
+    play->EndSong();
+    StepUntil([&] { return !play; }, 10);
+    EXPECT_EQ(Scenes::ActiveName(), "ChallengeGameResult");
+    EXPECT_EQ(PlayerSaveData::GetCoin(), coins);
+    EXPECT_FALSE(goal->IsGotOver("here"));
+}
+
+// What the singers of the story have to say was settled there.
+TEST_F(ChallengePlays, BeginAndEndWithoutTalk) {
+    GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
+    StartFor({});
+    play->EndSong();
+    StepUntil([&] { return !play; }, 10);
+    EXPECT_THAT(PlayerSaveData::heardTalk, IsEmpty());
 }
 
 TEST_F(ChallengePlays, CountOnTheDayOnWhichTheirSongEnds) {

@@ -93,6 +93,26 @@ TEST_F(PlaysThatWait, TakeTheSongAlongWhenATouchIsEarly) {
     }
 }
 
+// Eight taps a second are through with a song of 70 seconds in ten.
+TEST_F(PlaysThatWait, PayWhoDrumsForTheTimeThatItTook) {
+    Start();
+    for (const auto& [mode, whole] : {std::pair(GameMode::CharacterTest, 5), {GameMode::CharacterTestV2, 15}}) {
+        LevelController::ins->StartGame(mode, "last-tram", false);
+        Open(mode);
+        const int coins = PlayerSaveData::GetCoin();
+        for (int i = 0; i < 2000 && play; ++i) {
+            if (play->HasEnded()) {
+                game.Step();
+            } else {
+                TapLane(i % 4);
+                game.Step(5);
+            }
+        }
+        ASSERT_FALSE(play);
+        EXPECT_LE(PlayerSaveData::GetCoin() - coins, whole / 2);
+    }
+}
+
 TEST_F(PlaysThatWait, GoOnWhereAMakerJumps) {
     Start(GameMode::CharacterTest);
     WaitForNote();

@@ -2,8 +2,9 @@
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
+#include "engine/window/Screen.h"
 #include "modes/textgame/TextGameController.h"
-#include "tests/Game.h"
+#include "tests/WholePlay.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -12,6 +13,9 @@ using testing::IsEmpty;
 namespace {
 
 class StillPlay : public GameController {
+public:
+    bool isPlaying() const override { return false; }
+
 protected:
     void OnStart() override {}
     void OnFrame() override {}
@@ -80,8 +84,8 @@ TEST_F(WordPuzzle, IsOverAfterAWrongLetter) {
 }
 
 TEST_F(WordPuzzle, WaitsForAPausedPlayOnly) {
-    GameController& play = Object::Create("play").Add<StillPlay>();
     Begin("TEMPO", 4.9f);
+    GameController& play = Object::Create("play").Add<StillPlay>();
     EXPECT_EQ(puzzle->countdownSeconds, 4);
     game.Step(60 * 2);
     play.gameState = GameState::PAUSE;
@@ -109,5 +113,69 @@ TEST_F(WordPuzzle, DrawsWordsForWhichTheTimeIsEnough) {
     Tap("Ä");
     EXPECT_THAT(seen, ElementsAre("right")) << "a letter without a picture";
 }
+
+// Cold Wash begins with a word, where the player has time for it.
+struct Row {
+    GameMode mode;
+    DifficultMode difficulty = DifficultMode::normal;
+    bool comes = true;
+};
+using enum GameMode;
+const Row rows[] = {{StoryMode, DifficultMode::easy},
+                    {FreePlay, DifficultMode::hard},
+                    {FreePlayNoteUp},
+                    {FreePlayLandscape},
+                    {TwoBopster, DifficultMode::normal, false},
+                    {SkylaneFreePlay, DifficultMode::normal, false},
+                    {FreePlayShottingGame, DifficultMode::normal, false}};
+
+class WordInASong : public WholePlay, public testing::WithParamInterface<Row> {
+protected:
+    bool IsShown() const {
+        const auto* puzzle = Scenes::Find<TextGameController>();
+        return puzzle && puzzle->object().Children().front()->IsActive();
+    }
+    bool IsAnyNoteInSight() const {
+        bool found = false;
+        play->notes.ForEach([&](const BoxBase& note) {
+            const float y = play->mainCamera->WorldToScreen(note.object().WorldPosition()).y;
+            found |= !note.isOpponent && y > 0 && y < Screen::Height();
+        });
+        return found;
+    }
+    // Whether it came.
+    bool PlayFor(float seconds) {
+        bool hasCome = false;
+        StepUntil([&] {
+            hasCome |= IsShown();
+            EXPECT_FALSE(IsShown() && IsAnyNoteInSight());
+            return play->musicController->GetCurrentTimePlay() > seconds;
+        });
+        return hasCome;
+    }
+};
+
+TEST_P(WordInASong, CoversNoNoteOfThePlayer) {
+    Start(GetParam().mode, GetParam().difficulty, "cold-wash");
+    EXPECT_EQ(PlayFor(12), GetParam().comes);
+}
+
+TEST_F(WordInASong, EndsWhenTheMusicJumpsToTheFirstNote) {
+    Start(FreePlay, DifficultMode::normal, "cold-wash");
+    EXPECT_TRUE(PlayFor(2));
+    EXPECT_TRUE(IsShown());
+    play->SkipTime(5);
+    PlayFor(9);
+}
+
+TEST_F(WordInASong, LeavesWhoSingsFirstAlone) {
+    Start(FreePlay, DifficultMode::normal, "cold-wash");
+    LevelController::ins->isSwapCharacter = true;
+    Open(FreePlay);
+    EXPECT_FALSE(PlayFor(12));
+}
+
+INSTANTIATE_TEST_SUITE_P(In, WordInASong, testing::ValuesIn(rows),
+                         [](const auto& test) { return std::string(EnumName(test.param.mode)); });
 
 }  // namespace
