@@ -284,7 +284,7 @@ TEST_F(Results, TellThePointsOfTheSongAndOfTheStory) {
         DataTransaction::Instance().matchRecorder->score = 3106;
         game.Open("GameResult1");
         Wait(5);
-        const std::string song = "\nScore:3,106 - <color=#FBEF73>High score: 3,106</color>\n";
+        const std::string song = "\nScore: 3,106 - <color=#FBEF73>High score: 3,106</color>\n";
         const std::string story = "Story so far: 9,437 - <color=#FBEF73>Best story: 20,000</color>\n";
         const std::string& told = Scenes::Find<ZrbGameResult>()->txtResult->text;
         EXPECT_THAT(told, testing::HasSubstr(isStory ? song + story : song));
