@@ -16,7 +16,7 @@ namespace {
 // What a play took on the screen of a phone: milliseconds that the main thread worked for a single picture, and memory.
 struct Cost {
     double slowestBefore = 0, slowest = 0;  // until the music starts, and from then on
-    double textures = 0;                    // MB on the graphics card, once the curtain is forgotten
+    double textures = 0;                    // MB on the graphics card, after half a minute
 };
 
 Cost Play(Engine& engine, const std::string& song) {
@@ -35,7 +35,7 @@ Cost Play(Engine& engine, const std::string& song) {
         Picture::Draw();
         double& slowest = isPlaying ? cost.slowest : cost.slowestBefore;
         slowest = std::max(slowest, (BusyTime() - start) * 1000);
-        if (isPlaying && play.musicController->GetCurrentTimePlay() > 5) {
+        if (isPlaying && play.musicController->GetCurrentTimePlay() > 30) {
             cost.textures = std::max(cost.textures, static_cast<double>(Texture::Memory()) / 1e6);
         }
     }

@@ -1,5 +1,7 @@
 #include "common/SongUnlocks.h"
 
+#include <algorithm>
+
 #include "common/PlayerInfoController.h"
 #include "content/GameStatic.h"
 #include "content/ModeTraits.h"
@@ -25,12 +27,12 @@ void Unlock(GameMode mode, const Song& song) {
 }  // namespace
 
 bool SongUnlocks::IsOpen(GameMode mode, const Song& song) {
-    return song.unlock || song.songType == SongType::ADS || (song.IsOnline && song.costAds == 0) ||
+    return song.unlock || song.songType == SongType::ADS || (song.IsOnline && AdvertPrice(song) == 0) ||
            IsPaidFor(mode, song);
 }
 
 int SongUnlocks::AdvertPrice(const Song& song) {
-    return song.IsOnline ? song.costAds : GameConstants::ADS_TO_UNLOCK_SONG;
+    return std::max(song.IsOnline ? song.costAds : GameConstants::ADS_TO_UNLOCK_SONG, 0);
 }
 
 int SongUnlocks::AdvertsRemaining(GameMode mode, const Song& song) {

@@ -23,7 +23,8 @@ std::vector<Shared<CharacterResource>> ResourceManager::SelectedCharacters() con
 Routine ResourceManager::LoadRemoteResourceManager() {
     const std::string& url = GameConstants::RESOURCE_MANAGER_BUNDLE_URL;
     const auto logType = [](const LoadedObjectResult&) { Log::Info("ResourceManager"); };
-    return url.empty() ? Routine() : CloudBundleLoader(url, "resourceManager").Load<ResourceManager>(logType);
+    if (url.empty()) return {};
+    return CloudBundleLoader(url, "resourceManager", CloudBundleLoader::largestList).Load<ResourceManager>(logType);
 }
 
 DESCRIBE(ResourceManager, BASE(Asset) FIELDS(boyfriends, girlfriends, opponents, assetUrl))

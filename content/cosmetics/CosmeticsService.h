@@ -53,10 +53,9 @@ private:
         const std::string url = source_.newListUrl.empty() ? list_->CloudAssetUrl() : source_.newListUrl;
         if (!source_.downloadLog.empty()) Log::Info("{0}{1}", source_.downloadLog, Uri::ForLog(url));
         if (url.empty()) return;
-        download_ = this->StartRoutine(
-            CloudBundleLoader(url, source_.listName).template Load<List>([this](const LoadedObjectResult& loaded) {
-                Adopt(std::dynamic_pointer_cast<List>(loaded.Object));
-            }));
+        const CloudBundleLoader loader(url, source_.listName, CloudBundleLoader::largestList);
+        download_ = this->StartRoutine(loader.template Load<List>(
+            [this](const LoadedObjectResult& loaded) { Adopt(std::dynamic_pointer_cast<List>(loaded.Object)); }));
     }
 
     static void Delete(const ICloudAsset& item) { item.DeleteDownloadedFile(); }

@@ -21,23 +21,23 @@ std::string PathOf(const std::string& url) {
 Ref<Bundle> Open(const std::string& path) { return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false); }
 
 // Nobody waits for it, and what is open stays as it is.
-void FetchForNextTime(const std::string& fileUrl, const std::string& path) {
+void FetchForNextTime(const std::string& fileUrl, const std::string& path, std::size_t maxSize) {
     const auto onSuccess = [fileUrl] { Times().SetCacheTime(Date::UtcNow(), fileUrl); };
-    ApplicationClient::Instance().AssetClient().Download(fileUrl, path, onSuccess, {}, {}, false);
+    ApplicationClient::Instance().AssetClient().Download(fileUrl, path, onSuccess, {}, {}, false, maxSize);
 }
 
 }  // namespace
 
-Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache) {
+Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::size_t maxSize) {
     const std::string path = PathOf(fileUrl);
     if (IsCached(fileUrl, allowToCache)) {
         if (const auto bundle = Open(path)) {
-            if (Times().IsCacheExpired(fileUrl)) FetchForNextTime(fileUrl, path);
+            if (Times().IsCacheExpired(fileUrl)) FetchForNextTime(fileUrl, path, maxSize);
             co_yield DownloaderSuccess{bundle};
             co_return;
         }
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false);
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize);
     while (download.Advance()) {
         if (!download.Current<WebResponse>()) {
             co_yield download.Current();

@@ -18,7 +18,7 @@ class CachedFileLoader {
 public:
     // Yields WebProgress, then one DownloaderSuccess or WebError. Unless `allowToCache`, a file that was kept is
     // replaced.
-    Routine Download(std::string fileUrl, bool allowToCache);
+    Routine Download(std::string fileUrl, bool allowToCache, std::size_t maxSize = WebRequest().maxSize);
     bool IsCached(const std::string& fileUrl, bool allowToCache) const;
     bool Delete(const std::string& fileUrl);  // false when there was nothing, or it could not be deleted
 };

@@ -69,12 +69,14 @@ Routine Report(Routine download, Action onSuccess, Action onFailed, std::functio
 }  // namespace
 
 void CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, Action onSuccess,
-                                Action onFailed, std::function<void(float)> onProgress, bool allowToCache) {
-    host_.StartRoutine(Report(Download(std::move(fileUrl), std::move(absoluteLocalFilePath), allowToCache),
+                                Action onFailed, std::function<void(float)> onProgress, bool allowToCache,
+                                std::size_t maxSize) {
+    host_.StartRoutine(Report(Download(std::move(fileUrl), std::move(absoluteLocalFilePath), allowToCache, maxSize),
                               std::move(onSuccess), std::move(onFailed), std::move(onProgress)));
 }
 
-Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache) {
+Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
+                                   std::size_t maxSize) {
     Log::Info("START TO DOWNLOAD FILE: {0}, {1}", Uri::ForLog(fileUrl), absoluteLocalFilePath);
     if (allowToCache) {
         std::string cached = ReadCached(absoluteLocalFilePath);
@@ -84,7 +86,7 @@ Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLoca
             co_return;
         }
     }
-    WebRequestClient web;
+    WebRequestClient web({.maxSize = maxSize});
     Routine request = web.Get(fileUrl);
     while (request.Advance() && request.Current<WebProgress>()) co_yield request.Current();
     const auto* answer = request.Current<WebResponse>();

@@ -16,11 +16,13 @@ public:
 
     // Goes on whatever scene opens meanwhile: the callbacks have to test whether their objects still exist.
     void Download(std::string fileUrl, std::string absoluteLocalFilePath, Action onSuccess, Action onFailed,
-                  std::function<void(float)> onProgress, bool allowToCache);
+                  std::function<void(float)> onProgress, bool allowToCache,
+                  std::size_t maxSize = WebRequest().maxSize);  // bytes; a larger file is a failure
 
     // The same for a routine that looks on: yields WebProgress, then one WebResponse when the file is there, or one
     // WebError.
-    static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache);
+    static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
+                            std::size_t maxSize = WebRequest().maxSize);
 
 private:
     Component& host_;

@@ -8,13 +8,13 @@
 namespace game {
 namespace {
 
-Routine LoadFromCloud(std::string url, std::string name, ObjectKind kind) {
+Routine LoadFromCloud(std::string url, std::string name, std::size_t maxSize, ObjectKind kind) {
     DevLog::Log("START LOAD BUNDLE FROM URL: ", url, ", ", name);
     if (url.empty() || name.empty()) {
         co_yield LoadFailedResult{};
         co_return;
     }
-    Routine download = ApplicationClient::Instance().FileDownloaderClient().Download(url, true);
+    Routine download = ApplicationClient::Instance().FileDownloaderClient().Download(url, true, maxSize);
     LoadedObjectResult found;
     while (download.Advance()) {
         if (const auto* downloaded = download.Current<DownloaderSuccess>()) {
@@ -35,7 +35,7 @@ Routine LoadFromCloud(std::string url, std::string name, ObjectKind kind) {
 
 }  // namespace
 
-Routine CloudBundleLoader::Load(ObjectKind kind) const { return LoadFromCloud(bundleUrl, assetName, kind); }
+Routine CloudBundleLoader::Load(ObjectKind kind) const { return LoadFromCloud(bundleUrl, assetName, maxSize, kind); }
 
 bool CloudBundleLoader::IsAvailable() const {
     return ApplicationClient::Instance().FileDownloaderClient().IsCached(bundleUrl, true);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "content/loading/ObjectSource.h"
+#include "engine/web/Web.h"
 
 namespace game {
 
@@ -11,8 +12,12 @@ class CloudBundleLoader : public IObjectSource {
 public:
     const std::string bundleUrl;
     const std::string assetName;  // a part of the name that the thing has in the bundle
+    const std::size_t maxSize;    // bytes of the bundle
 
-    CloudBundleLoader(std::string url, std::string name) : bundleUrl(std::move(url)), assetName(std::move(name)) {}
+    static constexpr std::size_t largestList = 16 * 1024 * 1024;  // of things with their icons, not the things
+
+    CloudBundleLoader(std::string url, std::string name, std::size_t maxSize = WebRequest().maxSize)
+        : bundleUrl(std::move(url)), assetName(std::move(name)), maxSize(maxSize) {}
     using IObjectSource::Load;
     Routine Load(ObjectKind kind) const override;  // also yields the WebProgress
 

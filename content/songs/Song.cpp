@@ -93,7 +93,7 @@ int Song::GetCoinBonus(DifficultMode difficulty) const {
 }
 
 int Song::GetCoinUnlockPrice() const {
-    return numCoinUnlock == -1 ? GameConstants::SONG_UNLOCK_COIN_BASE : numCoinUnlock;
+    return std::max(numCoinUnlock == -1 ? GameConstants::SONG_UNLOCK_COIN_BASE : numCoinUnlock, 0);
 }
 
 DifficultMode Song::gameDifficultMode() const {

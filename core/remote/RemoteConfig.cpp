@@ -1,6 +1,7 @@
 #include "core/remote/RemoteConfig.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <optional>
 
@@ -68,6 +69,12 @@ bool HasSelectionScenes() {
 
 bool HasResultScene() { return Scenes::Exists(SceneNames().SCENE_GAME_RESULT); }
 
+// Notes that come seconds before or after their music can't be hit.
+bool IsDelay(float seconds) { return std::abs(seconds) <= 2; }
+
+// Whether every screen shows this height of a stage.
+bool IsInView(float y) { return std::abs(y) <= 5; }
+
 // Whether the game can go on with the value that a constant has now.
 bool IsUsable(std::string_view constant) {
     using C = GameConstants;
@@ -79,6 +86,15 @@ bool IsUsable(std::string_view constant) {
         {"APP_OPEN_AD_WAIT", [] { return static_cast<float>(C::APP_OPEN_AD_WAIT) <= longestWait; }},
         {"DEFAULT_NOTE_SPEED", [] { return C::DEFAULT_NOTE_SPEED > 0; }},
         {"NOTE_SIZE", [] { return C::NOTE_SIZE > 0; }},
+        {"MUSIC_START_DELAY", [] { return IsDelay(C::MUSIC_START_DELAY); }},
+        {"NOTE_TIME_DELAY", [] { return IsDelay(C::NOTE_TIME_DELAY); }},
+        {"TAP_LINE_Y", [] { return IsInView(C::TAP_LINE_Y); }},
+        {"TAP_LINE_Y_LOW", [] { return IsInView(C::TAP_LINE_Y_LOW); }},
+        {"TAP_LINE_Y_HIGH", [] { return IsInView(C::TAP_LINE_Y_HIGH); }},
+        {"TOP_TAP_LINE_Y", [] { return IsInView(C::TOP_TAP_LINE_Y); }},
+        {"TWO_PLAYER_TAP_LINE_Y", [] { return IsInView(C::TWO_PLAYER_TAP_LINE_Y); }},
+        {"MAX_HEALTH", [] { return C::MAX_HEALTH > 0; }},
+        {"MAX_WEEKS_IN_GAME", [] { return C::MAX_WEEKS_IN_GAME >= 0; }},
         {"DEFAULT_CAMERA_WIDTH", [] { return C::DEFAULT_CAMERA_WIDTH > 0; }},
     };
     const auto condition = conditions.find(constant);

@@ -5,10 +5,12 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <functional>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "engine/draw/Svg.h"
@@ -131,6 +133,7 @@ Painter::~Painter() {
 void Painter::Begin(bool isCovered) {
     isCovered_ = isCovered;
     hasSolids_ = hasPrepared_ = false;
+    sum_ = 0;
     missing_.clear();
     SetClip({});
     constexpr float secondsUnderCurtain = 0.002f;
@@ -143,6 +146,7 @@ void Painter::WaitForMissing() const {
 
 void Painter::Clear(Color color) {
     Flush();
+    AddToSum(&color, sizeof(color));
     glClearColor(color.r, color.g, color.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
@@ -154,6 +158,7 @@ void Painter::ClearDepthAndMasks() {
 
 void Painter::SetView(const Matrix& worldToClip, Vector2 fade) {
     Flush();
+    AddToSum(&worldToClip, sizeof(worldToClip));
     view_ = worldToClip;
     const bool isDeep = worldToClip[0][3] != 0 || worldToClip[1][3] != 0 || worldToClip[2][3] != 0;
     pixelsOfClip_ = isDeep ? Vector2(0) : Vector2(Screen::Width(), Screen::Height()) / 2.0f;
@@ -270,6 +275,9 @@ void Painter::Prepare(const Texture& texture, PaintStyle style, std::size_t vert
 
 void Painter::Flush() {
     if (indices_.empty()) return;
+    const void* const pixels[] = {texture_, texture_->next_.rgba.data()};  // others in each frame of a video
+    AddToSum(pixels, sizeof(pixels));
+    AddToSum(vertices_.data(), vertices_.size() * sizeof(Vertex));
     glUseProgram(program_);
     texture_->Bind();
     glEnable(GL_BLEND);
@@ -287,6 +295,10 @@ void Painter::Flush() {
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices_.size()), GL_UNSIGNED_SHORT, nullptr);
     vertices_.clear();
     indices_.clear();
+}
+
+void Painter::AddToSum(const void* bytes, std::size_t count) {
+    sum_ = sum_ * 31 + std::hash<std::string_view>()({static_cast<const char*>(bytes), count});
 }
 
 // Masks write ones into the stencil buffer and nothing else. Masked sprites are drawn where there are ones, or where

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -39,6 +40,7 @@ public:
     void Begin(bool isCovered);
     bool IsWhole() const { return isWhole_ && missing_.empty(); }  // whether nothing had to be left out
     bool HasSolids() const { return hasSolids_; }                  // whether anything solid was drawn
+    std::size_t Sum() const { return sum_; }                       // of all that was drawn: another picture has another
     void WaitForMissing() const;                                   // until the next picture can be whole
 
     void Clear(Color color);
@@ -67,12 +69,14 @@ private:
     bool IsOutside(Vector3 corner, Vector2 right, Vector2 up) const;
     void Prepare(const Texture& texture, PaintStyle style, std::size_t vertices);
     void UseMasks();
+    void AddToSum(const void* bytes, std::size_t count);
 
     std::vector<Vertex> vertices_;
     std::vector<std::uint16_t> indices_;
     std::vector<const Texture*> missing_;
     bool isCovered_ = false, isWhole_ = true, hasSolids_ = false;
     bool isOnlyPreparing_ = false, hasPrepared_ = false;
+    std::size_t sum_ = 0;
     const Texture* texture_ = nullptr;
     PaintStyle style_;
     bool drawingMasks_ = false;

@@ -23,8 +23,10 @@ namespace {
 std::unique_ptr<Painter> painter;
 std::unique_ptr<Framebuffer> framebuffer;  // when the window itself won't do
 bool isCovered = false, isWhole = true;
-int lastFrame = -2;      // that had a picture
-bool hasSolids = false;  // in the last picture
+int lastFrame = -2;                          // that had a picture
+bool hasCurtain = false, hasSolids = false;  // in the last picture
+std::size_t lastSum = 0;                     // of the last picture,
+int repeated = 0;                            // and how often it was shown again
 Ref<Object> expected;
 
 // A drawable, and what its turn depends on.
@@ -172,7 +174,7 @@ void PrepareExpected() {
 void DrawAll(bool isCapture) {
     Window::MakeCurrent();
     if (!painter) painter = std::make_unique<Painter>();
-    const bool waits = isCapture || !isCovered;
+    const bool waits = isCapture || !isCovered || !hasCurtain;
     constexpr int mostRounds = 4;
     for (int round = 0; round < mostRounds; ++round) {
         painter->Begin(!waits);
@@ -181,10 +183,16 @@ void DrawAll(bool isCapture) {
         const bool hadSolids = std::exchange(hasSolids, painter->HasSolids());
         isWhole = painter->IsWhole();
         if (hadSolids == hasSolids && (isWhole || !waits)) break;
-        painter->WaitForMissing();
+        if (waits) painter->WaitForMissing();
     }
     PrepareExpected();
     if (framebuffer) framebuffer->Finish();
+}
+
+// A paused song needs no new picture for each frame. What moves all the same, such as a popup, stays smooth.
+bool IsAtRest() {
+    constexpr int quarterSecond = 15;
+    return Time::Scale() == 0 && !isCovered && repeated > quarterSecond;
 }
 
 }  // namespace
@@ -201,10 +209,12 @@ Routine Picture::UntilWhole() {
 
 void Picture::Draw() {
     DrawAll(false);
+    hasCurtain = isCovered;
+    repeated = std::exchange(lastSum, painter->Sum()) == painter->Sum() ? repeated + 1 : 0;
     lastFrame = Time::Frame();
     if (Window::IsHeadless()) return;
     if (framebuffer) framebuffer->Show();
-    Window::Show();
+    Window::Show(IsAtRest());
 }
 
 Pixels Picture::Capture() {
@@ -237,7 +247,7 @@ void Picture::Reset() {
     painter = nullptr;
     framebuffer = nullptr;
     expected = nullptr;
-    isCovered = hasSolids = false;
+    isCovered = hasCurtain = hasSolids = false;
     lastFrame = -2;
     Quality::SetLevel(static_cast<int>(Quality::Names().size()) - 1);
 }

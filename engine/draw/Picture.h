@@ -14,9 +14,9 @@ class Picture {
 public:
     static void Draw();  // on the window, once a frame
 
-    // While a curtain covers the screen, it has to stay in motion: nothing is waited for, but left out until it is
-    // ready, and all that is loaded is made ready bit by bit. A routine then waits with UntilWhole, and takes the
-    // curtain away.
+    // While a curtain covers the screen, it has to stay in motion: after its first picture nothing is waited for, but
+    // left out until it is ready, and all that is loaded is made ready bit by bit. A routine then waits with
+    // UntilWhole, and takes the curtain away.
     static void SetCovered(bool covered);
     static Routine UntilWhole();
 

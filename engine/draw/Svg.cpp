@@ -19,6 +19,10 @@ namespace {
 
 constexpr Rect whole{0, 0, 1, 1};
 
+// Of a large picture more is made than is seen, as shares of that on every side: so much once this little is left. The
+// camera's first moves in a song stay within it.
+constexpr float spareMade = 0.25f, spareLeft = 0.1f;
+
 // The size in its attributes, or that of its view box.
 Vector2 ReadSize(const XmlFile& file) {
     const auto length = [&](const char* name) {
@@ -76,7 +80,7 @@ Rect Together(const Rect& a, const Rect& b, Vector2 pixels) {
     const float left = lower(a.x, b.x, pixels.x), top = lower(a.y, b.y, pixels.y);
     const Rect both{left, top, upper(a.x + a.width, b.x + b.width, pixels.x) - left,
                     upper(a.y + a.height, b.y + b.height, pixels.y) - top};
-    return both.width * both.height > 0.7f ? whole : both;
+    return both.width * both.height > 0.85f ? whole : both;
 }
 
 }  // namespace
@@ -92,7 +96,7 @@ Svg::Svg(std::string path)
     const Vector2 pixels = size_ * Sharpness(), screen(Screen::Width(), Screen::Height());
     const float share = pixels.x * pixels.y / (screen.x * screen.y);
     isLarge_ = share > 0.125f;
-    hasParts_ = share > 0.7f;
+    hasParts_ = share > 0.7f || (isLarge_ && pixels.x > 1.5f * screen.x);
     if (!isLarge_ && !Window::IsHeadless()) Want(whole);  // without a screen most are never drawn
 }
 
@@ -100,9 +104,9 @@ void Svg::Want(const Rect& part) {
     if (IsComing()) return;
     const float sharpness = Sharpness();
     const bool isSharp = sharpness <= sharpness_ * 1.2f;
-    if (isSharp && part_.Encloses(Around(part, 0.05f))) return;  // what is nearly seen is made in time
+    if (isSharp && part_.Encloses(Around(part, spareLeft))) return;  // what is nearly seen is made in time
     if (!isSharp) sharpness_ = sharpness;
-    const Rect more = Around(part, 0.15f);
+    const Rect more = Around(part, spareMade);
     part_ = hasParts_ ? Together(more, part_.width > 0 ? part_ : more, size_ * sharpness_) : whole;
     const Vector2 pixels = glm::clamp(size_ * part_.Size() * sharpness_ + 0.5f, 1.0f, 1e6f);
     coming_ =

@@ -10,8 +10,9 @@
 namespace engine {
 
 // An SVG picture. Other threads rasterise it, as finely as the screen needs it. A small one is made when it is loaded,
-// to be ready when it is first drawn; one that could fill much of the screen, when it is asked for. Of a very large one
-// only the part that is seen is made, and a little around it: so a stage can be much wider than the screen.
+// to be ready when it is first drawn; one that could fill much of the screen, when it is asked for. Of a very large
+// one, or one that is wider than the screen, only the part that is seen is made, and a little around it: so a stage can
+// be much wider than the screen.
 class Svg {
 public:
     explicit Svg(std::string path);  // throws when there is no such picture

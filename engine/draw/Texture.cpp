@@ -95,13 +95,24 @@ bool Texture::PrepareAll(float seconds) {
     const auto end = Clock::now() + std::chrono::duration<float>(seconds);
     ++pictures;
     bool areReady = true;
-    for (const Texture* each : textures) areReady &= each->Prepare(Clock::now() < end);
+    for (const Texture* each : textures) {
+        if (each->IsIdle(seconds > 0)) each->Forget();
+        areReady &= each->Prepare(Clock::now() < end);
+    }
     return areReady;
 }
 
+// Whether it probably won't be seen, and is made anew if it is. Behind a curtain, where each picture shows all of the
+// new scene, large ones are what the last scene has left. Small ones have to be there at once, as those of a dialogue:
+// they only go when a scene was open for long and never needed them.
+bool Texture::IsIdle(bool isCovered) const {
+    if (!svg_ || !handle_ || svg_->IsComing()) return false;
+    constexpr int second = 60;
+    const int unseen = pictures - seenIn_;
+    return IsScenery() ? unseen > (isCovered ? 10 : 5 * second) : !wasSeen_ && unseen > 20 * second;
+}
+
 bool Texture::Prepare(bool mayBeSent) const {
-    constexpr int fiveSeconds = 300;
-    if (IsScenery() && handle_ && !svg_->IsComing() && pictures - seenIn_ > fiveSeconds) Forget();
     if (svg_) {
         if (!IsScenery() && (handle_ || mayBeSent)) svg_->Want(whole);  // again, if the screen has grown
         if (auto raster = svg_->Take()) {
@@ -109,6 +120,7 @@ bool Texture::Prepare(bool mayBeSent) const {
             next_ = std::move(raster->pixels);
             fineness_ = static_cast<float>(next_.width) / part_.width;
             isWaiting_ = true;
+            seenIn_ = pictures;
         }
     }
     if (isWaiting_ && mayBeSent) Send();
@@ -120,6 +132,7 @@ bool Texture::HasParts() const { return svg_ && svg_->HasParts(); }
 
 bool Texture::Has(const Rect& part) const {
     seenIn_ = pictures;
+    wasSeen_ = true;
     if (svg_ && (IsScenery() || !handle_)) svg_->Want(part);
     return (handle_ || isWaiting_) && (!IsScenery() || part_.Encloses(part));
 }

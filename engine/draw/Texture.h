@@ -57,6 +57,7 @@ private:
     // and tells whether all that are loaded are there now.
     static bool PrepareAll(float seconds);
     bool Prepare(bool mayBeSent) const;
+    bool IsIdle(bool isCovered) const;
 
     // Parts are shares of the picture, with y going down.
     bool IsScenery() const { return kind_ == Kind::Scenery; }
@@ -79,8 +80,9 @@ private:
     mutable Pixels next_;                // for the graphics card
     mutable bool isWaiting_ = false;     // next_ is not there yet
     mutable std::vector<Written> news_;  // written on a page, and not there yet
-    mutable int seenIn_ = 0;             // the last picture that showed it
-    mutable float fineness_ = 0;         // pixels across all of it; 0 if it needs no smaller copies
+    mutable int seenIn_ = 0;             // the last picture that showed it, or for which it was made
+    mutable bool wasSeen_ = false;
+    mutable float fineness_ = 0;  // pixels across all of it; 0 if it needs no smaller copies
     mutable bool isSmall_ = false, hasCopies_ = false;
     mutable unsigned handle_ = 0;
     mutable int context_ = 0;  // the one that the handle belongs to

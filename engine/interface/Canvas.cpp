@@ -37,6 +37,31 @@ void CollectArranged(const Object& object) {
     }
 }
 
+bool ArrangeOnce(std::size_t begin) {
+    bool changed = false;
+    for (std::size_t i = begin, end = toArrange.size(); i < end; ++i) {
+        const auto [component, arranged] = toArrange[i];
+        if (!component || !component->IsActive()) continue;
+        try {
+            changed |= arranged->Arrange();
+        } catch (const std::exception& error) {
+            Log::Exception(Format("{0} of \"{1}\"", component->Type().name, component->object().name), error);
+        }
+    }
+    toArrange.resize(begin);
+    return changed;
+}
+
+template <class Collect>
+void ArrangeAll(Collect collect) {
+    bool changed = true;
+    for (int round = 0; changed && round < mostRounds; ++round) {
+        const std::size_t begin = toArrange.size();
+        collect();
+        changed = ArrangeOnce(begin);
+    }
+}
+
 struct Seen {
     Drawable* drawable;
     View view;
@@ -126,31 +151,18 @@ void Canvas::Fit() {
     plane.SetLocalPosition(position);
 }
 
-bool Canvas::ArrangeOnce() {
-    const std::size_t begin = toArrange.size();
-    for (const Canvas* canvas : canvases) {
-        if (!canvas->IsOnAnother()) CollectArranged(canvas->object());
-    }
-    bool changed = false;
-    for (std::size_t i = begin, end = toArrange.size(); i < end; ++i) {
-        const auto [component, arranged] = toArrange[i];
-        if (!component || !component->IsActive()) continue;
-        try {
-            changed |= arranged->Arrange();
-        } catch (const std::exception& error) {
-            Log::Exception(Format("{0} of \"{1}\"", component->Type().name, component->object().name), error);
-        }
-    }
-    toArrange.resize(begin);
-    return changed;
-}
-
 void Canvas::UpdateAll() {
     GlyphAtlas::Tidy();
     for (Canvas* canvas : canvases) canvas->Fit();
-    for (int round = 0; round < mostRounds; ++round) {
-        if (!ArrangeOnce()) return;
-    }
+    ArrangeAll([] {
+        for (const Canvas* canvas : canvases) {
+            if (!canvas->IsOnAnother()) CollectArranged(canvas->object());
+        }
+    });
+}
+
+void Canvas::Update(const Object& part) {
+    ArrangeAll([&] { CollectArranged(part); });
 }
 
 const std::vector<Canvas*>& Canvas::FromTopToBottom() {

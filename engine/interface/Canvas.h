@@ -24,6 +24,7 @@ public:
     // Fits all canvases to the screen and lays out what is on them. This happens before every picture; call it to have
     // places and sizes at once.
     static void UpdateAll();
+    static void Update(const Object& part);  // lays out only this object and what is on it
 
     // Those that are seen; the top one is drawn last. Valid until the next call.
     static const std::vector<Canvas*>& FromTopToBottom();
@@ -37,7 +38,6 @@ protected:
     void OnDisable() override;
 
 private:
-    static bool ArrangeOnce();
     bool IsOnAnother() const;
     void Fit();
 };

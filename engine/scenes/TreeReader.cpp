@@ -12,6 +12,16 @@
 namespace engine {
 namespace {
 
+// Enough for any screen. Templates that hold the next one several times would soon fill all memory, and a long row of
+// them the stack.
+constexpr std::size_t mostObjects = 50'000;
+constexpr std::size_t mostOpenTemplates = 10;
+
+// Unlike other errors in a template, it ends the whole tree.
+struct EndlessTree : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 template <class T, class Fits>
 T* TakeFirst(std::vector<T*>& list, Fits fits) {
     const auto found = std::find_if(list.begin(), list.end(), [&](T* each) { return fits(*each); });
@@ -38,6 +48,7 @@ TreeReader::TreeReader(const Shared<XmlFile>& file) {
 }
 
 void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::xml_node element) {
+    if (++objects_ > mostObjects) throw EndlessTree(file->Place(element) + ": too many objects");
     if (element.attribute("template")) ApplyTemplate(object, *file, element);
     ReadPlace(object, *file, element);
 
@@ -85,6 +96,9 @@ void TreeReader::ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_no
         Log::Error("{0}: the template \"{1}\" contains itself", file.Place(element), path);
         return;
     }
+    if (openTemplates_.size() == mostOpenTemplates) {
+        throw EndlessTree(file.Place(element) + ": too many templates in one another");
+    }
     openTemplates_.push_back(path);
     try {
         Shared<XmlFile>& templateFile = templates_[path];
@@ -94,6 +108,8 @@ void TreeReader::ApplyTemplate(Object& object, const XmlFile& file, pugi::xml_no
             templateFile = std::make_shared<XmlFile>(templatePath);
         }
         ReadObject(object, templateFile, templateFile->Root());
+    } catch (const EndlessTree&) {
+        throw;
     } catch (const std::exception& error) {
         Log::Error("{0}: the template \"{1}\" can't be used: {2}", file.Place(element), path, error.what());
     }

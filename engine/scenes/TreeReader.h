@@ -48,6 +48,7 @@ private:
     Component& Specialise(Component& general, const TypeInfo& type);
 
     std::unique_ptr<Object> root_;
+    std::size_t objects_ = 0;  // read so far
     std::vector<ComponentElement> elements_;
     std::size_t read_ = 0;                              // how many of them
     std::map<std::string, Shared<XmlFile>> templates_;  // those in use, by their paths

@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
 
 #include "engine/base/Log.h"
-#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Workers.h"
 
@@ -39,7 +39,10 @@ struct Memory {
     }
 };
 
-std::int16_t ToSample(float value) { return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767); }
+std::int16_t ToSample(float value) {
+    if (std::isnan(value)) return 0;  // as broken files have them
+    return static_cast<std::int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767);
+}
 
 // OpenAL would place a single channel in the room, and play it softer.
 std::vector<std::int16_t> ToStereo(std::vector<std::int16_t> samples, int channels) {
@@ -55,19 +58,22 @@ public:
     explicit SoundFile(std::span<const std::byte> bytes) : memory_{bytes} {
         SF_VIRTUAL_IO reading{Memory::Size, Memory::Seek, Memory::Read, nullptr, Memory::Tell};
         file_.reset(sf_open_virtual(&reading, SFM_READ, &info, &memory_));
-        if (!file_) throw std::runtime_error("this is no mp3, ogg or wav file");
-        if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
+        Check();
     }
+    // Reads no more of it than is asked for: its length is known in a moment.
+    explicit SoundFile(const std::string& path) : file_(sf_open(path.c_str(), SFM_READ, &info)) { Check(); }
     SoundFile(const SoundFile&) = delete;
 
     std::vector<std::int16_t> ReadStereo() {
         std::vector<std::int16_t> samples;
+        const auto hour = static_cast<std::size_t>(3600 * std::min(info.samplerate, 48'000) * info.channels);
         constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
         samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
         std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
         while (const sf_count_t count = sf_read_float(file_.get(), part.data(), part.size())) {
             samples.resize(samples.size() + static_cast<std::size_t>(count));
             std::transform(part.begin(), part.begin() + count, samples.end() - count, ToSample);
+            if (samples.size() > hour) throw std::runtime_error("a sound of more than an hour is too long");
         }
         if (samples.empty()) throw std::runtime_error("there is no sound in it");
         samples.shrink_to_fit();
@@ -80,6 +86,12 @@ private:
     struct Close {
         void operator()(SNDFILE* file) const { sf_close(file); }
     };
+
+    void Check() const {
+        if (!file_) throw std::runtime_error("this is no mp3, ogg or wav file");
+        if (info.channels > 2) throw std::runtime_error("a sound has one or two channels");
+    }
+
     Memory memory_;
     std::unique_ptr<SNDFILE, Close> file_;
 };
@@ -124,13 +136,13 @@ Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
 }
 
 void AudioClip::StartDecoding() {
-    const SF_INFO info = SoundFile(Files::ReadBytes(file_)).info;
+    const SF_INFO info = SoundFile(file_).info;
     sampleRate_ = info.samplerate;
     promisedLength_ = static_cast<double>(info.frames) / sampleRate_;
     memory_ = Workers::Start([path = file_, rate = sampleRate_]() -> Memory {
                   std::vector<std::int16_t> samples;
                   try {
-                      samples = SoundFile(Files::ReadBytes(path)).ReadStereo();
+                      samples = SoundFile(path).ReadStereo();
                   } catch (const std::exception& error) {
                       Log::Exception(path, error);
                   }

@@ -109,8 +109,9 @@ void Window::MakeCurrent() {
     SDL_GL_MakeCurrent(window, context);
 }
 
-void Window::Show() {
+void Window::Show(bool isAtRest) {
     SDL_GL_SwapWindow(window);
+    if (isAtRest) SDL_WaitEventTimeout(nullptr, 100);
     WaitForNextFrame();
 }
 

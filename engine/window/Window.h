@@ -16,7 +16,9 @@ public:
     static void WaitForPlayer();  // returns when no other window is in front
     static void ReadEvents();     // touches, keys, size changes, pause and quit
     static void MakeCurrent();    // before any OpenGL call
-    static void Show();           // what was drawn in this frame; waits until the next one may begin
+    // What was drawn in this frame. Waits until the next one may begin: at rest, a tenth of a second, or until the
+    // player does something.
+    static void Show(bool isAtRest);
     static bool IsHeadless();
     static void ShowKeyboard(bool shown);  // a phone's own, for writing
 

@@ -109,7 +109,7 @@ void AchievementItemController::OnClick() {
 }
 
 DESCRIBE(AchievementItemController,
-         BASE(Component) FIELDS(txtTitle, icon, secondaryIcon, txtContent, locked, blur, progressContainer, progress,
-                                txtProgressDetail, txtReward) HANDLERS(OnClick))
+         BASE(CellView) FIELDS(txtTitle, icon, secondaryIcon, txtContent, locked, blur, progressContainer, progress,
+                               txtProgressDetail, txtReward) HANDLERS(OnClick))
 
 }  // namespace game

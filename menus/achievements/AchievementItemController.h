@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/Image.h"
+#include "engine/interface/ScrollList.h"
 #include "engine/interface/Text.h"
 #include "meta/achievements/BaseAchievement.h"
 
@@ -8,7 +9,7 @@ namespace game {
 
 // An achievement in the list: what to do for it, how far the player is, and what it brings. A tap leads to where it can
 // be reached.
-class AchievementItemController : public Component {
+class AchievementItemController : public CellView {
 public:
     Ref<Text> txtTitle, txtContent;
     Ref<Image> icon;

@@ -1,28 +1,55 @@
 #include "menus/achievements/AchievementListController.h"
 
-#include "core/CommonUtils.h"
+#include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
-#include "menus/achievements/AchievementItemController.h"
 
 namespace game {
 
 void AchievementListController::Show() {
-    const auto collection = Resources::Load<AchievementCollection>(collectionResourcePath);
-    CommonUtils::DestroyObjectsWith<AchievementItemController>(*achievementContainer);
-    if (!collection) return;  // the log has told it
-    const auto all = collection->AllAchievements();
-    for (const bool isCollected : {true, false}) {
-        for (const auto& achievement : all) {
-            if (achievement->Show() && achievement->Collected() == isCollected) BindToUI(achievement);
+    shown_.clear();
+    if (const auto collection = Resources::Load<AchievementCollection>(collectionResourcePath)) {
+        const auto all = collection->AllAchievements();
+        for (const bool isCollected : {true, false}) {
+            for (const auto& achievement : all) {
+                if (achievement->Show() && achievement->Collected() == isCollected) shown_.push_back(achievement);
+            }
         }
     }
+    achievementContainer->SetSource(*this);
+    Reload();
 }
 
-void AchievementListController::BindToUI(Shared<BaseAchievement> achievement) {
-    Object& cell = Instantiate(achievementItemPrefab->Root());
-    cell.Get<AchievementItemController>()->Show(std::move(achievement));
-    CommonUtils::AttachResetScale(cell, achievementContainer.Get());
+// In a window of another shape the words need other lines.
+void AchievementListController::OnFrame() {
+    if (achievementContainer->object().Size().x != width_) Reload();
+}
+
+void AchievementListController::Reload() {
+    width_ = achievementContainer->object().Size().x;
+    achievementContainer->Reload();
+}
+
+const AchievementItemController& AchievementListController::RowTemplate() const {
+    return *achievementItemPrefab->Root().Get<AchievementItemController>();
+}
+
+// --- Its rows
+
+int AchievementListController::GetNumberOfCells(ScrollList&) { return static_cast<int>(shown_.size()); }
+
+float AchievementListController::GetCellViewSize(ScrollList& list, int dataIndex) {
+    if (!gauge_) gauge_ = Instantiate(RowTemplate(), list.content.Get());
+    gauge_->Show(shown_[static_cast<std::size_t>(dataIndex)]);
+    Canvas::Update(gauge_->object());
+    gauge_->object().SetActive(false);
+    return gauge_->object().Size().y;
+}
+
+CellView& AchievementListController::GetCellView(ScrollList& list, int dataIndex, int) {
+    auto& row = list.Take(RowTemplate());
+    row.Show(shown_[static_cast<std::size_t>(dataIndex)]);
+    return row;
 }
 
 DESCRIBE(AchievementListController,

@@ -1,5 +1,7 @@
 #include "menus/looks/CharacterResourceCollectionController.h"
 
+#include <algorithm>
+
 #include "battle/characters/Character.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "core/GameConstants.h"
@@ -27,8 +29,9 @@ int CharacterResourceCollectionController::PriceOf(const CharacterResource& char
     const int step = GameConstants::CHARACTER_UNLOCK_COIN_STEP_CHARACTERS;
     const bool isSold = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 && character.CanUnlockByAds() && step >= 1;
     if (!isSold || position == 0 || position % step != 0) return 0;
-    return GameConstants::CHARACTER_UNLOCK_COIN_BASE +
-           GameConstants::CHARACTER_UNLOCK_COIN_STEP * (position - step) / step;
+    return std::max(GameConstants::CHARACTER_UNLOCK_COIN_BASE +
+                        GameConstants::CHARACTER_UNLOCK_COIN_STEP * (position - step) / step,
+                    0);
 }
 
 std::string CharacterResourceCollectionController::EventOnlyText() const {

@@ -59,6 +59,7 @@ TEST_F(CloudBundles, AreClosedOnceTheThingIsOut) {
 TEST_F(CloudBundles, FailWithOneLine) {
     WebServer server({
         {"/band", Gives(band)},
+        {"/large", Gives(band)},
         {"/page", Gives("<html>Welcome</html>")},
         {"/none", Gives("no such page", "404 Not Found")},
     });
@@ -70,6 +71,10 @@ TEST_F(CloudBundles, FailWithOneLine) {
         EXPECT_EQ(Load(server.Url(path), name), "failed") << path;
         EXPECT_THAT(game.problems, testing::Contains(HasSubstr("Couldn't load pack " + name))) << path;
     }
+    EXPECT_EQ(OutcomeOf(CloudBundleLoader(server.Url("/large"), "ann", band.size() - 1).Load<Drummer>(), host, game,
+                        [](const LoadedObjectResult&) { return std::string("loaded"); }),
+              "failed")
+        << "it is larger than it may be";
     EXPECT_EQ(Load("", "ann"), "failed");
     EXPECT_EQ(Load(server.Url("/band"), ""), "failed");
 }

@@ -88,6 +88,7 @@ TEST_F(Songs, HaveNoFileOutsideOfTheirFolder) {
 TEST_F(Songs, CostWhatTheySayOrWhatSongsCost) {
     EXPECT_EQ(Song{}.GetCoinUnlockPrice(), 120);
     EXPECT_EQ(Song{.numCoinUnlock = 0}.GetCoinUnlockPrice(), 0);
+    EXPECT_EQ(Song{.numCoinUnlock = -500}.GetCoinUnlockPrice(), 0) << "buying brings no coins";
 }
 
 TEST_F(Songs, AreTunedForEachDifficulty) {

@@ -111,6 +111,16 @@ TEST(RemoteConfig, LeavesOutWhatWouldStopTheGame) {
     EXPECT_EQ(GameConstants::DEFAULT_NOTE_SPEED, 6.25f);
     EXPECT_THAT(game.problems, SizeIs(5)) << "whoever has set them is told";
 
+    game.problems.clear();
+    SetRemoteValues(R"({"MAXHEL": 0, "DTPMUSIC": -60, "DTCDEF": -1e9, "LINEPOSY": -40, "MAXWSIGAME": -1})");
+    RemoteConfig::LoadNewConfig();
+    EXPECT_EQ(GameConstants::MAX_HEALTH, 30);
+    EXPECT_EQ(GameConstants::MUSIC_START_DELAY, 0);
+    EXPECT_EQ(GameConstants::NOTE_TIME_DELAY, 0);
+    EXPECT_EQ(GameConstants::TAP_LINE_Y, -2.9f);
+    EXPECT_EQ(GameConstants::MAX_WEEKS_IN_GAME, 100000);
+    EXPECT_THAT(game.problems, SizeIs(5));
+
     SetRemoteValues(R"({"MODESELECT3": 1, "GAME_RESULT": 0})");
     RemoteConfig::LoadNewConfig();
     EXPECT_EQ(GameConstants::MODE_SELECT_VARIANT, 1) << "there is such a scene";

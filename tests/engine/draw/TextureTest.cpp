@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Describe.h"
@@ -168,6 +169,17 @@ TEST(Texture, OfAWideStageOnlyWhatIsSeenIsMade) {
     EXPECT_EQ(stage.Seen(), stage.Blocks(32, -1)) << "upside down";
 }
 
+TEST(Texture, OfAWideStageIsNotMadeAgainWhenTheCameraTurnsToWhoSings) {
+    WideStage stage;
+    stage.Seen();
+    const std::size_t before = Texture::Memory();
+    for (const float x : {0.85f, -0.85f}) {  // an eighth of the screen, as in the first song of a week
+        stage.camera.position.x = x;
+        for (int i = 0; i < 3; ++i) stage.Seen();
+        EXPECT_EQ(Texture::Memory(), before) << x;
+    }
+}
+
 TEST(Texture, OfAWideStageIsGoneFiveSecondsAfterItWasSeen) {
     WideStage stage;
     EXPECT_EQ(stage.Seen(), stage.Blocks(27));
@@ -176,6 +188,32 @@ TEST(Texture, OfAWideStageIsGoneFiveSecondsAfterItWasSeen) {
     EXPECT_EQ(Texture::Memory(), 0);
     stage.row.SetActive(true);
     EXPECT_EQ(stage.Seen(), stage.Blocks(27)) << "and is made again";
+}
+
+TEST(Texture, OfASmallPictureStaysOnceItWasSeen) {
+    World world({{"dot.svg", "<svg width='90' height='90'><rect width='90' height='90' fill='#FF0000'/></svg>"}});
+    Object::Create("camera").Add<Camera>();
+    Object& dot = Object::Create("dot");
+    dot.Add<SpriteRenderer>().sprite = Resources::Load<Sprite>("dot");
+    dot.SetActive(false);
+    const auto wait = [] {
+        for (int i = 0; i < 1210; ++i) Picture::Capture({0, 0, 1, 1});
+    };
+    Picture::SetCovered(true);  // all that is loaded is made ready
+    for (int i = 0; i < 1000 && Texture::Memory() == 0; ++i) {
+        Picture::Draw();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Picture::SetCovered(false);
+    const std::size_t ready = Texture::Memory();
+    EXPECT_GT(ready, 0u);
+    wait();
+    EXPECT_EQ(Texture::Memory(), 0u) << "nobody needed it for 20 seconds";
+    dot.SetActive(true);
+    EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "FF0000") << "now somebody does";
+    dot.SetActive(false);
+    wait();
+    EXPECT_EQ(Texture::Memory(), ready);
 }
 
 class Curtain : public Component {
@@ -187,20 +225,40 @@ DESCRIBE(Curtain, BASE(Component))
 TEST(Picture, IsMadeReadyBehindACurtain) {
     WideStage stage;
     stage.world.Step();
+    Picture::SetCovered(true);
     Picture::Draw();
     const std::size_t before = Texture::Memory();
+    EXPECT_GT(before, 0) << "the curtain itself is never without its pictures";
     stage.row.Add<Curtain>();
     stage.camera.position.x = 25;
-    Picture::SetCovered(true);
     const Routine going = stage.row.Get<Curtain>()->StartRoutine(stage.row.Get<Curtain>()->Go());
     int pictures = 0;
     for (; !going.IsDone() && pictures < 100; ++pictures) {
         stage.world.Step();
         Picture::Draw();
     }
-    EXPECT_GT(pictures, 1) << "the first one has to be made";
+    EXPECT_GT(pictures, 1) << "what is behind it has to be made";
     EXPECT_LT(pictures, 10);
     EXPECT_GT(Texture::Memory(), before);
+}
+
+TEST(Picture, BehindACurtainIsDrawnAgainForSmoothEdgesWithoutWhatIsMissing) {
+    World world;
+    Object::Create("camera").Add<Camera>();
+    Picture::SetCovered(true);
+    Picture::Draw();
+    const auto show = [](const Pixels& pixels) {
+        const auto texture = std::make_shared<Texture>(pixels);
+        Object::Create("poster").Add<SpriteRenderer>().sprite = Sprite::Create(texture);
+    };
+    show(Filled(4096, 4096, {255, 0, 0, 255}));  // takes all the time that there is for sending pictures
+    show(Filled(100, 100, {0, 255, 0, 255}));
+    Object& solid = Object::Create("solid");
+    solid.Add<MeshRenderer>();
+    solid.position.x = 2;
+    Picture::Draw();
+    Picture::SetCovered(false);
+    EXPECT_EQ(Picture::Capture().At(360, 640).Hex(), "00FF00");
 }
 
 TEST(Picture, IsMadeReadyForWhatIsExpected) {

@@ -189,6 +189,32 @@ TEST(SceneFile, NamesFileAndLineOfWhatIsWrong) {
                             HasSubstr("\"Dance\""), HasSubstr("Sing('x")));
 }
 
+// A broken server may send them. Each would take all memory, or all of the stack.
+TEST(SceneFile, ThatNeverEndsIsLeftOut) {
+    World world;
+    std::string nested;
+    for (const char* tag : {"<object>", "</object>"}) {
+        for (int i = 0; i < 50'000; ++i) nested += tag;
+    }
+    world.Write("templates/Nested.xml", nested);
+    for (int i = 0; i < 5000; ++i) {
+        const std::string next = Format("template='templates/Row{0}'/>", i + 1);
+        world.Write(Format("templates/Row{0}.xml", i), "<object><object " + next + "</object>");
+    }
+    for (int i = 0; i < 8; ++i) {
+        std::string copies;
+        for (int copy = 0; copy < 10; ++copy) copies += Format("<object template='templates/Copies{0}'/>", i + 1);
+        world.Write(Format("templates/Copies{0}.xml", i), "<object>" + copies + "</object>");
+    }
+    world.Write("templates/Copies8.xml", "<object/>");
+    for (const std::string name : {"Nested", "Row0", "Copies0"}) {
+        world.problems.clear();
+        EXPECT_FALSE(Resources::Load<Template>("templates/" + name)) << name;
+        EXPECT_THAT(world.problems, ElementsAre(HasSubstr("too many"))) << name;
+    }
+    EXPECT_TRUE(Resources::Load<Template>("templates/Copies6")) << "a hundred copies are a list";
+}
+
 TEST(Scenes, AHeldLoadIsGivenUpForAnother) {
     World world({{"scenes/A.xml", "<scene/>"}, {"scenes/B.xml", "<scene/>"}, {"scenes/Broken.xml", "<scene>"}});
     const auto held = Scenes::LoadInBackground("A");

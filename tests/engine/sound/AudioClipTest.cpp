@@ -88,6 +88,33 @@ TEST(AudioClip, TellsItsLengthBeforeItIsDecoded) {
     end.set_value();
 }
 
+// It would take minutes and all memory.
+TEST(AudioClip, IsNoLongerThanAnHour) {
+    const World world;
+    for (const int minutes : {59, 61}) {
+        const std::string path = Resources::Folder() + "/long.wav";
+        SF_INFO info{.samplerate = 100, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_U8};
+        SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+        const std::vector<float> silence(static_cast<std::size_t>(minutes * 60 * info.samplerate));
+        sf_write_float(file, silence.data(), std::ssize(silence));
+        sf_close(file);
+        EXPECT_EQ(AudioClip::Decode(Bytes(path), path) != nullptr, minutes == 59) << minutes;
+    }
+}
+
+TEST(AudioClip, IsSilentWhereAFileHasNoNumbers) {
+    const World world;
+    const std::string path = Resources::Folder() + "/broken.wav";
+    SF_INFO info{.samplerate = rate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
+    SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    const float samples[] = {std::nanf(""), 1, -1, -std::nanf("")};
+    sf_write_float(file, samples, 4);
+    sf_close(file);
+    const auto clip = AudioClip::Decode(Bytes(path), path);
+    ASSERT_TRUE(clip);
+    EXPECT_THAT(clip->Samples(), ElementsAre(0, 32767, -32767, 0));
+}
+
 TEST(AudioClip, OneLineTellsOfABrokenFile) {
     World world({{"Audio/text.mp3", "la la la"}, {"Audio/empty.ogg", ""}});
     WriteSound(Resources::Folder() + "/Audio/surround.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 6);

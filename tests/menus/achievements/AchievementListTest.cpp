@@ -3,7 +3,7 @@
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "menus/achievements/AchievementCenterController.h"
-#include "menus/achievements/AchievementItemController.h"
+#include "menus/achievements/AchievementListController.h"
 #include "menus/home/ModeSelectController.h"
 #include "tests/Game.h"
 
@@ -22,9 +22,14 @@ protected:
 
     AchievementItemController& Open(std::string_view title) {
         ModeSelectController::ins->achievement->Get<AchievementCenterController>()->ShowAchievementList();
-        game.Step();
-        for (auto* cell : Scenes::FindAll<AchievementItemController>()) {
-            if (cell->txtTitle->text == title) return *cell;
+        auto& controller = *Scenes::Find<AchievementListController>();
+        ScrollList& list = *controller.achievementContainer;
+        for (int i = 0; i < controller.GetNumberOfCells(list); ++i) {
+            list.JumpToDataIndex(i);
+            game.Step();
+            for (auto* cell : Scenes::FindAll<AchievementItemController>()) {
+                if (cell->txtTitle->text == title) return *cell;
+            }
         }
         throw std::runtime_error(Format("\"{0}\" is not in the list", title));
     }
@@ -44,7 +49,10 @@ TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
     EXPECT_FLOAT_EQ(furniture.progress->fillAmount, 0.4f);
     EXPECT_TRUE(furniture.locked->IsActive());
     EXPECT_FALSE(Open("The usual?").progressContainer->IsActive());
-    const auto cells = Scenes::FindAll<AchievementItemController>();
+    Scenes::Find<AchievementListController>()->achievementContainer->JumpToDataIndex(0);
+    game.Step();
+    auto cells = Scenes::FindAll<AchievementItemController>();
+    std::ranges::sort(cells, {}, &CellView::DataIndex);
     EXPECT_EQ(cells[0]->txtTitle->text, "The usual?");
     EXPECT_EQ(cells[1]->txtTitle->text, "Shouldn't you be asleep?");
     EXPECT_EQ(cells[2]->txtTitle->text, "Warm-up over");
