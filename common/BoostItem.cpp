@@ -4,6 +4,7 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
+#include "core/text/StringUtil.h"
 #include "engine/interface/Button.h"
 #include "engine/objects/Describe.h"
 
@@ -34,9 +35,10 @@ void BoostItem::OnEnable() {
 
 void BoostItem::OnStart() {
     if (!IsAvailable()) return object().SetActive(false);
-    if (boostType == BoostType::Health) txtInfo->text = Format("x{0}", GameConstants::BOOST_HEALTH_FACTOR);
-    if (boostType == BoostType::SpeedDown) txtInfo->text = Format("x{0}", GameConstants::BOOST_SPEED_DOWN_FACTOR);
-    if (boostType == BoostType::SpeedUp) txtInfo->text = Format("x{0}", GameConstants::BOOST_SPEED_UP_FACTOR);
+    const auto showFactor = [this](float factor) { txtInfo->text = "x" + StringUtil::FormatNumber(factor, "0.##"); };
+    if (boostType == BoostType::Health) showFactor(GameConstants::BOOST_HEALTH_FACTOR);
+    if (boostType == BoostType::SpeedDown) showFactor(GameConstants::BOOST_SPEED_DOWN_FACTOR);
+    if (boostType == BoostType::SpeedUp) showFactor(GameConstants::BOOST_SPEED_UP_FACTOR);
     object().Get<Button>()->onClick.Add(*this, &BoostItem::OnBtnClick);
 }
 

@@ -25,7 +25,7 @@ void HighScore::RefreshInfo(GameMode mode, const std::string& key) {
     gameMode = mode;
     id = key;
     FindText();
-    textUI->text = Translated("HighScore") + ": " + StringUtil::FormatGroupedNumber(score);
+    textUI->text = Labelled("HighScore", StringUtil::FormatGroupedNumber(score));
 }
 
 // Hidden labels are told, too. One without a score still has the song that it showed before.

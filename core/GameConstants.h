@@ -29,7 +29,7 @@ public:
                                                                    "ko", "pt", "ru", "vi", "zh-CN"};
     static inline const std::vector<std::string> LANGUAGE_NAMES = {"Deutsch",      "English",    "Español", "Français",
                                                                    "Italiano",     "日本語",     "한국어",  "Português",
-                                                                   "русский язык", "Tiếng Việt", "繁體中文"};
+                                                                   "русский язык", "Tiếng Việt", "简体中文"};
 
     // Puts the built-in values back, and fills in the addresses of this installation: see GameConstants.cpp. The game
     // calls it once, before anything else.

@@ -93,8 +93,9 @@ void GameUI::UpdateScoreInfo() {
     const ModeTraits& mode = TraitsOf(level.gameMode);
     const char* separator = mode.isLandscape ? " | " : "\n";
     const int score = mode.isFreePlay ? play.score : level.currentScore + play.score;
-    FormatInto(textInfo->text, InfoText(), StringUtil::FormatGroupedNumber(score), play.missCount, play.GetAccuracy(),
-               Shortened(song->singer, 14), Shortened(song->songName, 22), play.GetSpeedRate(), separator);
+    FormatInto(textInfo->text, InfoText(), StringUtil::FormatGroupedNumber(score), play.missCount,
+               StringUtil::FormatNumber(play.GetAccuracy(), "0.##"), Shortened(song->singer, 14),
+               Shortened(song->songName, 22), StringUtil::FormatNumber(play.GetSpeedRate(), "0.#"), separator);
 }
 
 // This runs at every hit, so the translation is looked up only when it can be another one.

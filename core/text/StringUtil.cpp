@@ -4,6 +4,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 
@@ -54,7 +55,21 @@ bool AllBetweenDots(std::string_view text, bool (*isValid)(std::string_view)) {
 
 }  // namespace
 
-std::string StringUtil::FormatGroupedNumber(double number) { return Format("{0:#,###0}", number); }
+std::string StringUtil::FormatGroupedNumber(double number) { return FormatNumber(number, "#,###0"); }
+
+std::string StringUtil::FormatNumber(double number, std::string_view pattern) {
+    std::string text;
+    for (const char c : FormatValue(number).Text(pattern)) {
+        if (c == ',') {
+            text += Translated(",");
+        } else if (c == '.') {
+            text += Translated(".");
+        } else {
+            text += c;
+        }
+    }
+    return text;
+}
 
 std::string StringUtil::RemoveVietnameseDiacritics(std::string_view text) {
     static const auto plainLetters = PlainLetters();

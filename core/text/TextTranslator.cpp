@@ -3,6 +3,7 @@
 #include "core/DevLog.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 
@@ -16,6 +17,10 @@ std::string Translated(std::string_view english, std::span<const std::string> ow
     const int language = SettingController::CurrentLanguage();
     const bool hasOwn = GameConstants::SETTING_LANGUAGE_ENABLE != 0 && language >= 0 && language < std::ssize(ownTexts);
     return hasOwn ? ownTexts[static_cast<std::size_t>(language)] : Translated(english);
+}
+
+std::string Labelled(std::string_view english, std::string_view value) {
+    return Format(Translated("{0}: {1}"), Translated(english), value);
 }
 
 void TextTranslator::OnInstanceCreated() {

@@ -18,6 +18,9 @@ std::string Translated(std::string_view english);
 // The same for content that brings texts of its own where the table doesn't do: by the index of the language.
 std::string Translated(std::string_view english, std::span<const std::string> ownTexts);
 
+// An English label in the player's language, with its value: "Score: 12" is "スコア：12" in Japanese.
+std::string Labelled(std::string_view english, std::string_view value);
+
 // Has the translations, which stand in assets/TextTranslator.json. Never place this component in a scene: it would have
 // none.
 class TextTranslator : public Singleton<TextTranslator> {

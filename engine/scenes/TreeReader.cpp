@@ -15,7 +15,7 @@ namespace {
 // Enough for any screen. Templates that hold the next one several times would soon fill all memory, and a long row of
 // them the stack.
 constexpr std::size_t mostObjects = 50'000;
-constexpr std::size_t mostOpenTemplates = 10;
+constexpr std::size_t mostOpenTemplates = 30;
 
 // Unlike other errors in a template, it ends the whole tree.
 struct EndlessTree : std::runtime_error {

@@ -31,7 +31,7 @@ void ListSongSelectController::FindSongs() {
     }
     Song byDefault = songs_.empty() ? Song() : songs_.front();
     byDefault.id = IPlayerDataStore::DEFAULT_SONG;
-    byDefault.songName = Translated("Default Song");
+    byDefault.songName = "Default Song";
     songs_.insert(songs_.begin(), std::move(byDefault));
 }
 

@@ -13,7 +13,7 @@ namespace game {
 Song MapSelectCell::DefaultMap() {
     Song song;
     song.id = IPlayerDataStore::DEFAULT_MAP;
-    song.singer = Translated("Default Map");
+    song.singer = "Default Map";
     song.opCharacterIcon = Resources::Load<Sprite>("menus/looks/icons/stage");
     song.isIncludeInBuild = song.isSelectBackground = true;
     return song;
@@ -25,7 +25,8 @@ void MapSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     const bool isDefault = song.id == IPlayerDataStore::DEFAULT_MAP;
     characterName = isDefault ? song.singer : song.songName;
     characterDescription = isDefault ? "Every song is sung on its own stage." : "The next song is sung here.";
-    object().GetInChildren<Text>(Search::IncludeInactive)->text = song.singer + "\n-----------\n" + song.songName;
+    object().GetInChildren<Text>(Search::IncludeInactive)->text =
+        Translated(song.singer) + "\n-----------\n" + song.songName;
     const std::string picture = "maps/icons/" + song.id;
     image->sprite = Resources::Exists<Sprite>(picture) ? Resources::Load<Sprite>(picture) : song.opCharacterIcon;
     image->object().SetActive(image->sprite != nullptr);

@@ -20,13 +20,18 @@ void SongSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
                            song.songName);
     image->sprite = isDefault ? Resources::Load<Sprite>("menus/looks/icons/music") : song.opCharacterIcon;
     ImageUtil::FitHeightToSprite(*image);
-    text->text = song.songName;
+    ShowName();
     if (!singer) return;
     singer->text = song.singer;
     singer->object().SetActive(!isDefault);
 }
 
-void SongSelectCellView::RefreshCellView() { songSelectCell->BGSelect->UpdateStateCell(*songSelectCell); }
+void SongSelectCell::ShowName() { text->text = Translated(characterName); }
+
+void SongSelectCellView::RefreshCellView() {
+    songSelectCell->ShowName();  // the language may be another one
+    songSelectCell->BGSelect->UpdateStateCell(*songSelectCell);
+}
 
 DESCRIBE(SongSelectCell, BASE(CharacterSelectCell) FIELDS(text, singer))
 DESCRIBE(SongSelectCellView, BASE(CellView) FIELDS(songSelectCell))

@@ -14,6 +14,7 @@ public:
     Ref<Text> singer;  // optional: who is behind it
 
     void SetInfo(CharacterSelect& list, const Song& song);
+    void ShowName();
 
 protected:
     void OnStart() override {}

@@ -10,6 +10,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/remote/RemoteConfig.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
@@ -32,7 +33,8 @@ constexpr int lowestTopPercent = 90;  // a play below that is spared the compari
 std::string Judgements(const DataTransaction& play) {
     return Format(Translated("\n<color=#43FFED>Sick:{0}</color> - <color=#44FF46>Good:{1}</color> - Bad:{2} - "
                              "<color=#B3B3B3>Shit:{3}</color> - <color=#FF5F5F>Misses:{4}</color> - Accuracy:{5}%"),
-                  play.perfectCount, play.goodCount, play.coolCount, play.badCount, play.missCount, play.gameAccuracy);
+                  play.perfectCount, play.goodCount, play.coolCount, play.badCount, play.missCount,
+                  StringUtil::FormatNumber(play.gameAccuracy, "0.##"));
 }
 
 std::string Scores(const DataTransaction& play) {

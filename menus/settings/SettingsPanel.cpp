@@ -11,6 +11,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/draw/Quality.h"
 #include "engine/objects/Describe.h"
@@ -93,7 +94,6 @@ void SettingsPanel::RefreshAll() {
     Init(settingEnableRemoteConfig_CHARACTER_CLOUD_URL, PlayerSaveData::IsEnableRemoteConfigCharacterCloudUrl());
 
     SelectConnectedDevice();
-    Write(txtSkylanePlayerSensitivity, Format("{0}", Settings::PlayerSensitivity()));
     ApplyQuality();
     Write(txtFPSSetting, FpsText());
     ApplyTapAreaPosition();
@@ -142,6 +142,7 @@ void SettingsPanel::StepLanguage(int by) {
 
 void SettingsPanel::OnUpdateLanguageText() {
     Write(txtLanguageSetting, Settings::CurrentLanguageName());
+    Write(txtSkylanePlayerSensitivity, StringUtil::FormatNumber(Settings::PlayerSensitivity(), "0.#"));
     TranslateAll(object().GetAllInChildren<TextTranslatorUI>(Search::IncludeInactive));
 }
 
@@ -180,7 +181,7 @@ void SettingsPanel::OnMinusSkylanePlayerSensitivity() { StepSensitivity(-0.1f); 
 void SettingsPanel::StepSensitivity(float by) {
     const float wanted = std::clamp(Settings::PlayerSensitivity() + by, 0.5f, 10.0f);
     Settings::SetPlayerSensitivity(std::nearbyint(wanted * 10) / 10);
-    Write(txtSkylanePlayerSensitivity, Format("{0}", Settings::PlayerSensitivity()));
+    Write(txtSkylanePlayerSensitivity, StringUtil::FormatNumber(Settings::PlayerSensitivity(), "0.#"));
 }
 
 // --- By how much the sound is late

@@ -9,6 +9,11 @@
 namespace game {
 
 void CustomerSupportController::OnEnable() {
+    ShowPages();
+    LoadUserInformation();
+}
+
+void CustomerSupportController::ShowPages() {
     const std::pair<Ref<Object>, std::string> links[] = {{discordButton, GameConstants::COMMUNITY_LINK},
                                                          {youtubeButton, GameConstants::VIDEO_CHANNEL_LINK},
                                                          {tiktokButton, GameConstants::SHORT_VIDEO_LINK},
@@ -21,11 +26,9 @@ void CustomerSupportController::OnEnable() {
     pages->SetActive(isAny);
 }
 
-void CustomerSupportController::OnStart() {
-    if (!ApplicationClient::SendsMessages()) {
-        isUserInformationLoaded = true;
-        return;
-    }
+void CustomerSupportController::LoadUserInformation() {
+    isUserInformationLoaded = !ApplicationClient::SendsMessages();
+    if (isUserInformationLoaded) return;
     const auto keep = [self = Ref(this)](const UserInformation& information) {
         if (!self) return;
         self->userInformation = information;

@@ -25,9 +25,10 @@ public:
 
 protected:
     void OnEnable() override;
-    void OnStart() override;
 
 private:
+    void ShowPages();
+    void LoadUserInformation();  // each time, since it may have changed
     Routine ShowWhenLoaded(Ref<SupportForm> form);
 
     UserInformation userInformation;

@@ -26,8 +26,9 @@ void SubmitFeedbackUI::OnSubmitFeedback() {
     request.feedback.type = static_cast<FeedbackType>(feedbackType->value);
     request.feedback.content = feedbackInput->text;
     request.feedback.email = emailInput->text;
-    const auto onAnswer = [=](const SendFeedbackResponse& answer) {
+    const auto onAnswer = [tell, fail, letter = feedbackInput](const SendFeedbackResponse& answer) {
         if (answer.success) {
+            if (letter) letter->text.clear();  // the next one is another one
             tell("");
         } else if (answer.message.empty()) {
             fail();

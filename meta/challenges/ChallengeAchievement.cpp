@@ -38,7 +38,7 @@ std::string ChallengeAchievement::GetLiveStatusText(const SongPlayRecord& record
 
 std::string ChallengeAchievement::GetResultText(const MatchCondition& condition) const {
     return JoinTexts(PresentAs<IResultFilter>(filters), "\n",
-                     [&](IResultFilter& filter) { return "- " + filter.DescribeEventResult(condition); });
+                     [&](IResultFilter& filter) { return filter.DescribeEventResult(condition); });
 }
 
 bool ChallengeAchievement::IsGotOver(const std::string& challengeId) const {

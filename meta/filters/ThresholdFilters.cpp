@@ -3,11 +3,17 @@
 #include <limits>
 
 #include "core/GameConstants.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
 
 namespace game {
+namespace {
+
+std::string Number(double value) { return StringUtil::FormatNumber(value, "#,###0.##"); }
+
+}  // namespace
 
 bool ThresholdFilter::IsMatch(const IFilterCondition* condition) {
     const SongPlayRecord* record = PlayedRecord(condition);
@@ -16,8 +22,8 @@ bool ThresholdFilter::IsMatch(const IFilterCondition* condition) {
 
 std::string ThresholdFilter::Description() const {
     const Figure figure = Judged(SongPlayRecord());
-    return Format("{0} {1} {2:0.##}", Translated(figure.name), CommonUtils::CompareModeText(compareModes, UNMET_COLOR),
-                  figure.limit);
+    return Format("{0} {1} {2}", Translated(figure.name), CommonUtils::CompareModeText(compareModes, UNMET_COLOR),
+                  Number(figure.limit));
 }
 
 bool ThresholdFilter::IsBroken(const SongPlayRecord& record) const {
@@ -39,11 +45,14 @@ std::string ThresholdFilter::DescribeEventResult(const MatchCondition& condition
     return Line(*condition.matchRecorder, IsMatch(&condition));
 }
 
-std::string ThresholdFilter::Line(const SongPlayRecord& record, bool isMet, std::string_view unit) const {
+std::string ThresholdFilter::Line(const SongPlayRecord& record, bool isMet) const {
     const Figure figure = Judged(record);
-    return Format("<color={0}>{1} {2} {3:0.##}{5}: {4:0.##}{5}</color>", ConditionColors[isMet],
-                  Translated(figure.name), CommonUtils::CompareModeText(compareModes), figure.limit, figure.reached,
-                  unit);
+    const std::string pattern = compareModes == CompareMode::LESS_THAN   ? Translated("{0} (less than {1})")
+                                : compareModes == CompareMode::MORE_THAN ? Translated("{0} (more than {1})")
+                                                                         : Translated("{0} (exactly {1})");
+    return Format("<color={0}>{1}</color>", ConditionColors[isMet],
+                  Labelled(figure.name,
+                           Format(pattern, Number(figure.reached) + figure.unit, Number(figure.limit) + figure.unit)));
 }
 
 bool ThresholdFilter::Holds(const SongPlayRecord& record) const {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Compares a number of the play with a limit: "Miss < 5", and while it is played "Miss < 5: 2".
+// Compares a number of the play with a limit: "Miss < 5", and of a play "Miss: 2 (less than 5)".
 class ThresholdFilter : public BaseAchievementFilter, public IResultFilter {
 public:
     CompareMode compareModes = CompareMode::LESS_THAN;
@@ -20,9 +20,10 @@ protected:
     struct Figure {
         std::string_view name;  // English
         double reached = 0, limit = 0;
+        const char* unit = "";
     };
     virtual Figure Judged(const SongPlayRecord& record) const = 0;
-    std::string Line(const SongPlayRecord& record, bool isMet, std::string_view unit = {}) const;
+    std::string Line(const SongPlayRecord& record, bool isMet) const;
     bool Holds(const SongPlayRecord& record) const;
 };
 
@@ -31,10 +32,11 @@ public:
     float accuracy = 0;  // percent, with two decimals
 
     bool IsBroken(const SongPlayRecord& record) const override { return false; }
-    std::string DescribeResult(const SongPlayRecord& record) const override { return Line(record, Holds(record), "%"); }
 
 protected:
-    Figure Judged(const SongPlayRecord& record) const override { return Figure("Accuracy", record.accuracy, accuracy); }
+    Figure Judged(const SongPlayRecord& record) const override {
+        return Figure("Accuracy", record.accuracy, accuracy, "%");
+    }
 };
 
 class ScoreFilter : public ThresholdFilter {

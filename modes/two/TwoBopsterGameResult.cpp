@@ -6,6 +6,7 @@
 #include "common/SongUnlocks.h"
 #include "content/LevelController.h"
 #include "core/DevLog.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
@@ -20,7 +21,7 @@ std::string WinnerLine(const TwoPlayerMatch& match) {
     const MatchResult result = match.DecideResult();
     if (result == MatchResult::Draw) return Translated("DRAW");
     const PlayerPlayRecord& winner = result == MatchResult::FirstPlayerWin ? match.firstPlayer : match.secondPlayer;
-    return Translated("WIN") + ": " + winner.shortName;
+    return Labelled("WIN", winner.shortName);
 }
 
 std::string DifferenceLine(int first, int second) {
@@ -32,16 +33,22 @@ std::string DifferenceLine(int first, int second) {
     return Format(Translated("{0} points ahead"), difference);
 }
 
+std::string Figures(const PlayerPlayRecord& player) {
+    const std::pair<const char*, int> figures[] = {{"Score", player.score},    {"Perfect", player.perfectCount},
+                                                   {"Good", player.goodCount}, {"Cool", player.coolCount},
+                                                   {"Bad", player.badCount},   {"Miss", player.missCount}};
+    std::string lines;
+    for (const auto& [name, number] : figures) lines += Labelled(name, StringUtil::FormatGroupedNumber(number)) + "\n";
+    return lines;
+}
+
 }  // namespace
 
 void TwoPlayerPanel::Show(const PlayerPlayRecord& player, bool hasLost) {
     ShowFace(*icon, player.icon);
     icon->color = hasLost ? Color(0.5f, 0.5f, 0.5f) : Color();
     tag->text = player.shortName;
-    gameInformation->text =
-        Format("{0}: {1}\n{2}: {3}\n{4}: {5}\n{6}: {7}\n{8}: {9}\n{10}: {11}\n", Translated("Score"), player.score,
-               Translated("Perfect"), player.perfectCount, Translated("Good"), player.goodCount, Translated("Cool"),
-               player.coolCount, Translated("Bad"), player.badCount, Translated("Miss"), player.missCount);
+    gameInformation->text = Figures(player);
     cheer->SetActive(!hasLost);
     sorrow->SetActive(hasLost);
     object().SetActive(true);

@@ -2,6 +2,7 @@
 
 #include "battle/GameController.h"
 #include "content/LevelController.h"
+#include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
@@ -46,8 +47,8 @@ void TwoBopsterHealthBar::UpdateHealthText(int first, int second) {
 
 void TwoBopsterHealthBar::UpdateScoreRatioText(float first, float second) {
     const std::string line = Translated("Score x{0}");
-    if (txtPlayerScoreRatio) txtPlayerScoreRatio->text = Format(line, first);
-    if (txtOpponentScoreRatio) txtOpponentScoreRatio->text = Format(line, second);
+    if (txtPlayerScoreRatio) txtPlayerScoreRatio->text = Format(line, StringUtil::FormatNumber(first, "0.##"));
+    if (txtOpponentScoreRatio) txtOpponentScoreRatio->text = Format(line, StringUtil::FormatNumber(second, "0.##"));
 }
 
 DESCRIBE(TwoBopsterHealthBar, BASE(HealthBar) FIELDS(txtPlayerHealth, txtOpponentHealth, txtPlayerScoreRatio,

@@ -52,7 +52,7 @@ TEST_F(Translations, AreThereInEveryLanguageWithAllThatTheEnglishTextHas) {
 // Those that stand in the call itself.
 TEST_F(Translations, AreThereForTheTextsOfTheCode) {
     const fs::path root = fs::path(__FILE__).parent_path().parent_path().parent_path();
-    const std::regex call(R"(\bTranslated\(((?:\s*"(?:[^"\\]|\\.)*")+))"), joint(R"("\s*")");
+    const std::regex call(R"(\b(?:Translated|Labelled)\(((?:\s*"(?:[^"\\]|\\.)*")+))"), joint(R"("\s*")");
     int found = 0;
     for (const char* room : {"core", "ui", "content", "online", "meta", "common", "battle", "menus", "modes"}) {
         for (const auto& entry : fs::recursive_directory_iterator(root / room)) {

@@ -75,7 +75,7 @@ TEST_F(PlayedGoals, OfAStar) {
     GameClock::SetDebugTime({2026, 12, 26, 20});  // a Saturday
     Start(GameMode::FreePlay, DifficultMode::normal, "tutorial");
     PlayToTheEnd();
-    const std::string score = Read(R"(Score:([\d,]+))");
+    const std::string score = Read(R"(Score: ([\d,]+))");
     Expect(1, {
                   "<MissFilter totalMiss='0' compareModes='EQUALS'/>",
                   "<AccuracyFilter accuracy='100' compareModes='EQUALS'/>",
@@ -125,7 +125,7 @@ TEST_F(PlayedGoals, OfACarelessSinger) {
         return hits[known->second];
     };
     PlayToTheEnd();
-    const std::string accuracy = Read(R"(Accuracy:([\d.]+)%)"), rank = Read(R"(Top (\d+)%)");
+    const std::string accuracy = Read(R"(Accuracy: ([\d.]+)%)"), rank = Read(R"(Top (\d+)%)");
     for (const char* mode : {"EQUALS", "LESS_THAN"}) {
         Expect(mode == std::string("EQUALS"),
                {

@@ -82,18 +82,18 @@ TEST_F(GameUITest, TellsHowThePlayGoes) {
     play->boxSpeed = 9;
     LevelController& level = *LevelController::ins;
     ui->UpdateScoreInfo();
-    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed:x1.5\nScore:12,345 | Misses:3 | Accuracy:95%");
+    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5\nScore: 12,345 | Misses: 3 | Accuracy: 95%");
     level.gameMode = GameMode::FreePlayLandscape;
     level.currentScore = 655;
     ui->UpdateScoreInfo();
-    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed:x1.5 | Score:12,345 | Misses:3 | Accuracy:95%");
+    EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5 | Score: 12,345 | Misses: 3 | Accuracy: 95%");
     level.gameMode = GameMode::StoryMode;
     ui->UpdateScoreInfo();
     EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5\nStory so far: 13,000 | Misses: 3 | Accuracy: 95%");
     level.gameMode = GameMode::FreePlayLandscape;
     level.isBotPlay = true;
     ui->UpdateScoreInfo();
-    EXPECT_EQ(ui->textInfo->text, "BOT PLAY\nJuno | Follow Me | Speed:x1.5");
+    EXPECT_EQ(ui->textInfo->text, "BOT PLAY\nJuno | Follow Me | Speed: x1.5");
 
     level.isBotPlay = false;
     level.GetCurrentSong()->songName = "Vòng quay của tình yêu mãi mãi";
@@ -102,7 +102,7 @@ TEST_F(GameUITest, TellsHowThePlayGoes) {
 
     SettingController::SetCurrentLanguage(0);
     ui->UpdateScoreInfo();
-    EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Fehler:3"));
+    EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Fehler: 3"));
 
     ui->infoLine = "{4}: {1}";  // of another mode
     SettingController::SetCurrentLanguage(1);

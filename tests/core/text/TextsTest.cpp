@@ -1,5 +1,7 @@
+#include "core/settings/SettingController.h"
 #include "core/text/FormatUtil.h"
 #include "core/text/StringUtil.h"
+#include "core/text/TextTranslator.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -8,7 +10,24 @@ TEST(Texts, GroupThousandsOnEveryDevice) {
     const std::pair<double, const char*> cases[] = {{0, "0"},          {999, "999"},
                                                     {1000, "1,000"},   {1234567, "1,234,567"},
                                                     {-1500, "-1,500"}, {2147483647, "2,147,483,647"}};
+    const Game game;
     for (const auto& [number, text] : cases) EXPECT_EQ(FormatUtil::FormatThousands(number), text);
+}
+
+TEST(Texts, WriteNumbersAndLabelsAsEachLanguageDoes) {
+    const Game game({}, World::Assets::OfTheGame);
+    const char* const expected[] = {"Punkte: 12.345 | 97,25",    "Score: 12,345 | 97.25",
+                                    "Puntos: 12.345 | 97,25",    "Score\u00A0: 12\u202F345 | 97,25",
+                                    "Punti: 12.345 | 97,25",     "スコア：12,345 | 97.25",
+                                    "점수: 12,345 | 97.25",      "Pontos: 12.345 | 97,25",
+                                    "Очки: 12\u00A0345 | 97,25", "Điểm: 12.345 | 97,25",
+                                    "得分：12,345 | 97.25"};
+    for (int language = 0; const char* text : expected) {
+        SettingController::SetCurrentLanguage(language++);
+        EXPECT_EQ(
+            Labelled("Score", StringUtil::FormatGroupedNumber(12345)) + " | " + StringUtil::FormatNumber(97.25, "0.##"),
+            text);
+    }
 }
 
 TEST(Texts, FoldVietnameseLettersForTheSearch) {

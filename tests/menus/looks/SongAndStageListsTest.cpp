@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/settings/SettingController.h"
 #include "engine/storage/Preferences.h"
 #include "menus/looks/ListSongSelectController.h"
 #include "menus/looks/MapSelect.h"
@@ -51,7 +52,9 @@ struct SongAndStageLists : testing::Test {
     static std::string About() { return Scenes::Find<CharacterSelect>()->tDescription->text; }
 
     Game game{
-        {{"SongCell.xml", Cell("SongSelectCell", " text=\"Text\"")},
+        {{"TextTranslator.json", R"({"Default Song": {"de": "Eigener Song", "en": "Its own song"},
+                                     "Default Map": {"de": "Eigene Bühne", "en": "Its own stage"}})"},
+         {"SongCell.xml", Cell("SongSelectCell", " text=\"Text\"")},
          {"Row.xml", R"(<object name="Row" size="400 280"><SongSelectCellView songSelectCell="Cell"/>
                                   <object template="SongCell" name="Cell"/></object>)"},
          {"StageCell.xml", Cell("MapSelectCell", "")},
@@ -138,6 +141,27 @@ TEST_F(SongAndStageLists, AStageIsACardUntilThePlayerWantsToSeeIt) {
     click(4);
     EXPECT_EQ(shown(), "card ");
     EXPECT_THAT(list.textInfo->text, HasSubstr("name of e"));
+}
+
+// After a visit to the settings.
+TEST_F(SongAndStageLists, SpeakAnotherLanguageWhenTheyAreOpenedAgain) {
+    constexpr int german = 0, english = 1;
+    for (const auto& [scene, before, after] :
+         {std::tuple("Songs", "Eigener Song", "Its own song"), std::tuple("Stages", "Eigene Bühne", "Its own stage")}) {
+        SettingController::SetCurrentLanguage(german);
+        game.Open(scene);
+        game.Step(5);
+        auto& list = *Scenes::Find<CharacterSelect>();
+        EXPECT_EQ(list.tName->text, before);
+        list.object().SetActive(false);
+        SettingController::SetCurrentLanguage(english);
+        list.object().SetActive(true);
+        game.Step(5);
+        EXPECT_EQ(list.tName->text, after);
+        for (auto* row : Scenes::FindAll<SongSelectCellView>()) {
+            if (row->DataIndex() == 0) EXPECT_EQ(row->songSelectCell->text->text, after);
+        }
+    }
 }
 
 TEST_F(SongAndStageLists, StagesCanComeOneByOne) {

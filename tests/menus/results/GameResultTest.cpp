@@ -263,9 +263,9 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
         panel.object().SetActive(true);
         EXPECT_EQ(told, "") << "from the beginning";
         Wait(5.1f);
-        EXPECT_THAT(told, testing::HasSubstr("\nScore:0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
-        EXPECT_THAT(told, testing::HasSubstr("Perfect:120"));
-        EXPECT_THAT(told, testing::HasSubstr("Accuracy:97.25%"));
+        EXPECT_THAT(told, testing::HasSubstr("\nScore: 0 - <color=#FBEF73>High score: 2,000,000</color>\n"));
+        EXPECT_THAT(told, testing::HasSubstr("Perfect: 120"));
+        EXPECT_THAT(told, testing::HasSubstr("Accuracy: 97.25%"));
         EXPECT_EQ(std::ranges::count(told, '\n'), lineBreaks);
         panel.object().SetActive(false);
         panel.object().SetActive(true);
@@ -284,7 +284,7 @@ TEST_F(Results, TellThePointsOfTheSongAndOfTheStory) {
         DataTransaction::Instance().matchRecorder->score = 3106;
         game.Open("GameResult1");
         Wait(5);
-        const std::string song = "\nScore:3,106 - <color=#FBEF73>High score: 3,106</color>\n";
+        const std::string song = "\nScore: 3,106 - <color=#FBEF73>High score: 3,106</color>\n";
         const std::string story = "Story so far: 9,437 - <color=#FBEF73>Best story: 20,000</color>\n";
         const std::string& told = Scenes::Find<ZrbGameResult>()->txtResult->text;
         EXPECT_THAT(told, testing::HasSubstr(isStory ? song + story : song));
@@ -357,7 +357,7 @@ TEST_F(Results, TellWhatACompletedWeekHasPaidAndOpens) {
         Press("Next");
         Wait(4);
         const ZrbWeekClear& panel = *Scenes::Find<ZrbWeekClear>();
-        EXPECT_EQ(panel.txtResult->text, "SINGER OF C - NORMAL\nScore:300 - <color=#FBEF73>High score: 1,200</color>");
+        EXPECT_EQ(panel.txtResult->text, "SINGER OF C - NORMAL\nScore: 300 - <color=#FBEF73>High score: 1,200</color>");
         EXPECT_EQ(panel.gUnlockWeek->IsActive() ? panel.txtResult2->text : "", opened);
         EXPECT_EQ(panel.coinRewardInfo->coinText->text, "+16");
         Press("Onward");

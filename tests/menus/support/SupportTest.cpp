@@ -100,6 +100,24 @@ TEST_F(SupportScreen, SendsALetter) {
     EXPECT_EQ(sent["type"].Int(), static_cast<int>(FeedbackType::NewFeature));
     EXPECT_EQ(sent["content"].Text(), "More trams!\nAnd snails.");
     EXPECT_EQ(sent["email"].Text(), "kit@example.org");
+
+    Open(letter);
+    EXPECT_EQ(letter.feedbackInput->text, "") << "the next letter is another one";
+    EXPECT_EQ(letter.emailInput->text, "kit@example.org");
+}
+
+TEST_F(SupportScreen, AsksWhoThePlayerIsEachTimeItOpens) {
+    const std::string path = "/supporter/user-information";
+    game.server.Answer(path, Gives(R"({"email": "kit@example.org"})"));
+    Enter();
+    Open(*screen->submitEmailUI);
+    EXPECT_EQ(screen->submitEmailUI->emailInput->text, "kit@example.org");
+    screen->submitEmailUI->Hide();
+    screen->object().SetActive(false);
+    game.server.Answer(path, Gives(R"({"email": "new@example.org"})"));
+    screen->object().SetActive(true);
+    Open(*screen->submitEmailUI);
+    EXPECT_EQ(screen->submitEmailUI->emailInput->text, "new@example.org");
 }
 
 // In real time, as a player would wait.
