@@ -90,9 +90,9 @@ void GameUI::UpdateScoreInfo() {
     const LevelController& level = *LevelController::ins;
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
-    const ModeTraits& mode = TraitsOf(level.gameMode);
-    const char* separator = mode.isLandscape ? " | " : "\n";
-    const int score = mode.isFreePlay ? play.score : level.currentScore + play.score;
+    const char* separator = TraitsOf(level.gameMode).isLandscape ? " | " : "\n";
+    const bool addsUp = level.HasStoryScore() || level.gameMode == GameMode::Food;  // a meal has several songs
+    const int score = addsUp ? level.currentScore + play.score : play.score;
     FormatInto(textInfo->text, InfoText(), StringUtil::FormatGroupedNumber(score), play.missCount,
                StringUtil::FormatNumber(play.GetAccuracy(), "0.##"), Shortened(song->singer, 14),
                Shortened(song->songName, 22), StringUtil::FormatNumber(play.GetSpeedRate(), "0.#"), separator);
@@ -101,6 +101,8 @@ void GameUI::UpdateScoreInfo() {
 // This runs at every hit, so the translation is looked up only when it can be another one.
 const std::string& GameUI::InfoText() {
     static const std::string botInfoLine = "BOT PLAY\n{3} | {4} | Speed:x{5:0.#}";
+    static const std::string storyInfoLine =
+        "{3} | {4} | Speed: x{5:0.#}{6}Story so far: {0} | Misses: {1} | Accuracy: {2}%";
     const LevelController& level = *LevelController::ins;
     const std::string& english = level.isBotPlay ? botInfoLine : level.HasStoryScore() ? storyInfoLine : infoLine;
     const int language = SettingController::CurrentLanguage();

@@ -16,9 +16,9 @@ public:
     std::vector<Ref<Object>> listStartGame;  // hidden while the stage shows something, and behind the panels
     Ref<Object> header;                      // behind the bars: notes come out from under it
     Ref<Text> textInfo;
-    // What it says, with the score, misses, accuracy, singer, song, speed, and the break between two lines.
+    // What it says outside of the story, with the score, misses, accuracy, singer, song, speed, and the break between
+    // two lines.
     std::string infoLine = "{3} | {4} | Speed:x{5:0.#}{6}Score:{0} | Misses:{1} | Accuracy:{2}%";
-    std::string storyInfoLine = "{3} | {4} | Speed: x{5:0.#}{6}Story so far: {0} | Misses: {1} | Accuracy: {2}%";
     Ref<Object> buttonPause;
 
     void ApplySetting();  // the player's choice of what is shown

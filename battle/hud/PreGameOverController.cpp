@@ -1,5 +1,7 @@
 #include "battle/hud/PreGameOverController.h"
 
+#include <algorithm>
+
 #include "battle/GameController.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
@@ -12,6 +14,11 @@ namespace {
 
 constexpr int orderAboveNotes = 100;
 constexpr float lastTaps = 0.5f;  // real seconds in which taps are still meant for notes
+
+// With any finger: others may still be held down for notes.
+bool IsTapped() {
+    return std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+}
 
 void Flinch(int lane) {
     if (const auto& player = GameController::THIS->mapData->myPlayer) player->MissNote(lane);
@@ -33,7 +40,7 @@ Routine PreGameOverController::Replay(Action onFinished) {
     play.StartSlowMotion();
     const Routine reason = StartRoutine(ShowReason());
     co_yield RealSeconds(lastTaps);
-    co_yield Until([=] { return reason.IsDone() || Input::IsPointerDown(); });
+    co_yield Until([=] { return reason.IsDone() || IsTapped(); });
     StopRoutine(reason);
     if (cause_) cause_->Destroy();
     play.FinishSlowMotion();

@@ -254,6 +254,7 @@ void FoodGameController::PauseGame() {
 void FoodGameController::ResumeGame() {
     if (currentDisk) return GameController::ResumeGame();
     gameState = GameState::PREPARING;
+    if (timeBar) timeBar->SetActive(false);  // the end of a pause shows all bars
     stageFreeze.End();
     AdsManager::ins->hideBannerView(false);
 }

@@ -73,6 +73,8 @@ TEST_F(DeathReplay, EndsWithATapUnlessThatWasMeantForANote) {
     replay->gameOverReason = GameOverReason::HURT_NOTE;
     replay->touchNoteTarget = note;
     int ends = 0;
+    Input::FeedTouch(0, TouchPhase::Began, {100, 200});  // still holds a note
+    game.Step();
     replay->PreGameOver([&] { ++ends; });
     const auto tap = [&] {
         Input::FeedTouch(1, TouchPhase::Began, {360, 200});

@@ -81,6 +81,12 @@ protected:
         }
         return all;
     }
+    // For those that need several plays.
+    static void ExpectNothingCounted() {
+        for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
+            EXPECT_EQ(each->Progress().Current, 0) << each->id;
+        }
+    }
     bool Has(const char* achievement) {
         return ServiceRegistry::Instance().AchievementStorage().IsCollected(achievement);
     }
@@ -129,21 +135,23 @@ TEST_F(EarnedByPlaying, IsNothingByIdlenessForWhoHasRolledABall) {
 
 TEST_F(EarnedByPlaying, IsNothingForIdlenessWhereNobodyCanLose) {
     Start(TwoBopster, DifficultMode::hard, "late-show");
-    fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
-    PlayToTheEnd();
-    game.Step(5);
+    for (const char* song : {"late-show", "last-tram"}) {
+        LevelController::ins->StartGame(TwoBopster, song, false);
+        Open(TwoBopster);
+        fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
+        PlayToTheEnd();
+        game.Step(5);
+    }
     EXPECT_EQ(Reached(), "it-takes-two ");
+    ExpectNothingCounted();
 }
 
-// Nor is it counted for one that needs several wins.
 TEST_F(EarnedByPlaying, IsNothingButThatOfTheModeWhereNotesWait) {
     Start(CharacterTestV2, DifficultMode::hard, "last-tram");
     PlayToTheEnd();
     game.Step(5);
     EXPECT_EQ(Reached(), "opening-act ");
-    for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
-        EXPECT_EQ(each->Progress().Current, 0) << each->id;
-    }
+    ExpectNothingCounted();
 }
 
 TEST_F(EarnedByPlaying, IsSomethingWithTheDiscoBall) { TapInSong("cold-wash", "Ball", "hands-off"); }

@@ -81,6 +81,7 @@ TEST_F(Meal, CanBePausedAtTheTable) {
     game.Step(100);
     EXPECT_TRUE(play->isPreparing());
     EXPECT_FALSE(meal->currentDisk);
+    EXPECT_FALSE(play->timeBar->IsActive()) << "no song is played";
     meal->disks[1]->OnClick();
     StepUntil([&] { return play->isPlaying(); }, 10);
     Pause(10);
