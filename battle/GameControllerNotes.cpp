@@ -150,7 +150,7 @@ void GameController::SeekToTime(float time) {
 // What has happened on the stage by then, in its order.
 void GameController::ReplayStage(float time) const {
     const std::vector<TimeMusicTrigger*> triggers = Scenes::FindAll<TimeMusicTrigger>();
-    const float step = Time::Delta() > 0 ? Time::Delta() : 1.0f / 60;
+    constexpr float step = 1.0f / 60;  // not that of the last frame, which may be too short to get anywhere
     for (float past = 0; past < time; past += step) {
         for (TimeMusicTrigger* trigger : triggers) trigger->CheckAndTrigger(past);
         if (DataEventHandler::ins) DataEventHandler::ins->TriggerEvent(past);

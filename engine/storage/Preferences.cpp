@@ -134,15 +134,27 @@ void WriteChanges() {
     emptied = false;
 }
 
-// Renames a damaged store, so that nothing is lost, and has all that could be read written to a new one.
-void SetAside(const std::string& reason) {
+// Renames a damaged store, so that nothing is lost, and writes all that could be read to a new one. Without room for
+// that, the old one comes back, for a later start.
+void Replace(const std::string& reason) {
+    const auto move = [](const std::string& from, const std::string& to) {
+        fs::rename(from, to);
+        if (fs::exists(from + "-journal")) fs::rename(from + "-journal", to + "-journal");
+    };
     store.reset();
     std::string kept;
     for (int number = 1; kept.empty() || fs::exists(kept); ++number) kept = Format("{0}.damaged-{1}", path, number);
-    fs::rename(path, kept);
-    if (fs::exists(path + "-journal")) fs::rename(path + "-journal", kept + "-journal");
-    Log::Error("{0}: {1}. It is kept as {2}, and a new one is begun", path, reason, kept);
+    move(path, kept);
     for (const auto& [key, value] : entries) changed.insert(key);
+    try {
+        Connect();
+        WriteChanges();
+    } catch (const StoreError&) {
+        store.reset();
+        move(kept, path);
+        throw;
+    }
+    Log::Error("{0}: {1}. It is kept as {2}, and a new one is begun", path, reason, kept);
 }
 
 // Does something with the store; false, with a log line, when that fails.
@@ -156,7 +168,7 @@ bool Use(void (*work)()) {
             run();
         } catch (const StoreError& error) {
             if (!error.IsDamage()) throw;
-            SetAside(error.what());
+            Replace(error.what());
             run();
         }
         lastUseFailed = false;

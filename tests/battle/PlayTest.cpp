@@ -106,6 +106,9 @@ TEST(Play, WhatTheStageShowsIsMadeUpForAfterAJumpAndComesAgainAfterOneBack) {
     EXPECT_THAT(rings(), ElementsAre(2, 1, 0));
     play.SkipTime(4);
     EXPECT_THAT(rings(), ElementsAre(2, 2, 0));
+    game.Step(1, 1e-7f);  // a frame can be so short that a song would never be through in steps of its length
+    play.SeekToTime(7);
+    EXPECT_THAT(rings(), ElementsAre(3, 3, 0));
 }
 
 }  // namespace

@@ -63,6 +63,18 @@ protected:
         _exit(1);
     }
 
+    // As on a disk that takes no file of more than so many bytes.
+    template <class Action>
+    static void WithRoom(rlim_t room, Action action) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit usual{};
+        getrlimit(RLIMIT_FSIZE, &usual);
+        const rlimit limit{room, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+        action();
+        setrlimit(RLIMIT_FSIZE, &usual);
+    }
+
     const fs::path folder = fs::temp_directory_path() / ("preferences-test-" + std::to_string(getpid()));
     const std::string store = (folder / "data/preferences.db").string();
     mutable Engine* running = nullptr;
@@ -217,26 +229,39 @@ TEST_F(PreferencesTest, AStoreDamagedDuringTheGameLosesNothing) {
 }
 
 TEST_F(PreferencesTest, AFullDiskAtTheFirstStartDamagesNothing) {
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const auto save = [&](int coins, rlim_t room) {
+    const auto save = [](int coins) {
         Preferences::SetInt("coins", coins);
-        const rlimit limit{room, usual.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
         Preferences::Save();
-        setrlimit(RLIMIT_FSIZE, &usual);
         return Preferences::AreSaved();
     };
     Run([&] {
         EXPECT_TRUE(Preferences::AreSaved());
-        EXPECT_FALSE(save(1, 0));
-        EXPECT_FALSE(save(2, 0));
-        EXPECT_TRUE(save(3, usual.rlim_cur)) << "there is room again";
+        WithRoom(0, [&] {
+            EXPECT_FALSE(save(1));
+            EXPECT_FALSE(save(2));
+        });
+        EXPECT_TRUE(save(3)) << "there is room again";
     });
     EXPECT_THAT(problems, Each(HasSubstr("not saved")));
     Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 3); });
     EXPECT_EQ(std::distance(fs::directory_iterator(folder / "data"), {}), 1) << "there is the store, and nothing else";
+}
+
+TEST_F(PreferencesTest, ADamagedStoreWaitsForRoomForAnother) {
+    Run([] {
+        Preferences::SetInt("coins", 500);
+        Preferences::SetText("letter", std::string(20000, 'x'));
+    });
+    std::string bytes = Files::ReadText(store);
+    bytes[39] = 5;  // free pages that aren't there: all can still be read
+    Files::Write(store, bytes);
+    for (const rlim_t room : {0, 10000}) {  // for no table, and for no letter
+        WithRoom(room, [&] { Run([] { EXPECT_FALSE(Preferences::AreSaved()); }); });
+        EXPECT_EQ(Files::ReadText(store), bytes);
+    }
+    Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 500); });
+    EXPECT_THAT(problems, ElementsAre(HasSubstr("not saved"), HasSubstr("not saved"), HasSubstr("damaged-1")));
+    Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 500); });
 }
 
 TEST_F(PreferencesTest, ASecondGameCanNotOverwriteThem) {
