@@ -99,7 +99,7 @@ Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoU
     const std::string file = FileOf(*song);
     if (IsCurrent(*song, hasOwnFile ? file : song->weekId)) co_return;
     if (hasOwnFile) {
-        const std::string what = Format("{0} {1}", Translated("Downloading map"), song->songName);
+        const std::string what = Format("{0}\n{1}", Translated("Downloading map"), song->songName);
         co_yield DownloadFile(song, song->gameDifficultMode(),
                               [what](float progress) { ShowProgress(what, progress); });
         if (const auto bundle = OpenFile(*song, file)) co_return SetCurrent(song, bundle, file);

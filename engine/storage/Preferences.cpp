@@ -97,9 +97,18 @@ void Connect() {
     Statement("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value) WITHOUT ROWID").Step();
 }
 
-void ReadAll() {
-    Statement rows("SELECT key, value FROM entries");
+void Read(const char* sql) {
+    Statement rows(sql);
     while (rows.Step()) entries.emplace(rows.Text(0), rows.Value(1));
+}
+
+void ReadAll() {
+    try {
+        Read("SELECT key, value FROM entries ORDER BY key");
+    } catch (const StoreError&) {  // what lies behind a damaged page is reached from the other end
+        Read("SELECT key, value FROM entries ORDER BY key DESC");
+        throw;
+    }
     Statement check("PRAGMA quick_check(1)");  // some damaged pages are read as if they held less
     if (check.Step() && check.Text(0) != "ok") throw StoreError(SQLITE_CORRUPT, check.Text(0));
 }

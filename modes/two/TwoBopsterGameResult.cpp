@@ -28,9 +28,10 @@ std::string DifferenceLine(int first, int second) {
     const int difference = std::abs(first - second), best = std::max(first, second);
     if (difference == 0) return Translated("Not a single point between you!");
     if (difference == 1) return Translated("By a single point!");
-    if (difference * 20 <= best) return Format(Translated("By a whisker: {0} points!"), difference);
-    if (difference * 2 >= best) return Format(Translated("{0} points ahead. Ouch!"), difference);
-    return Format(Translated("{0} points ahead"), difference);
+    const std::string points = StringUtil::FormatGroupedNumber(difference);
+    if (difference * 20 <= best) return Format(Translated("By a whisker: {0} points!"), points);
+    if (difference * 2 >= best) return Format(Translated("{0} points ahead. Ouch!"), points);
+    return Format(Translated("{0} points ahead"), points);
 }
 
 std::string Figures(const PlayerPlayRecord& player) {

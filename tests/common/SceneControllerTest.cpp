@@ -272,7 +272,7 @@ TEST_F(SceneChanges, BringASongIntoItsPlayOnceItsStageIsDownloaded) {
     song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/faraway")}};
     menu().Play(song);
     const Text& text = *SceneLoading::Instance().loadingText;
-    EXPECT_TRUE(game.StepUntil([&] { return text.text == "Downloading map Far Away...50%"; })) << text.text;
+    EXPECT_TRUE(game.StepUntil([&] { return text.text == "Downloading\nFar Away...50%"; })) << text.text;
     EXPECT_TRUE(IsCovered());
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
     rest.set_value();

@@ -28,6 +28,7 @@ protected:
         LevelController::ins->isSelectTapArea1 = isFirstRow;
         game.Open(LevelController::GetSceneGameName());
         play = GameController::THIS;
+        TakeStarsAway();
         StepUntil([&] { return play->isPlaying() && play->musicController->GetCurrentTimePlay() > 7; });
     }
     float X(int lane) const { return play->GetDefaultBoxPos(false, 0)[static_cast<std::size_t>(lane)]->position.x; }

@@ -183,29 +183,35 @@ TEST_F(PreferencesTest, ADamagedStoreIsSetAside) {
     const auto fill = [] {
         for (int key = 0; key < 2000; ++key) Preferences::SetText(std::to_string(key), "a value of some length");
     };
-    const std::function<void(std::string&)> damages[] = {
-        [](std::string& bytes) { bytes = "not a store at all, but long enough to be taken for one"; },
-        [](std::string& bytes) { bytes.resize(bytes.size() / 2); },
-        [](std::string& bytes) { std::fill(bytes.begin() + 20000, bytes.begin() + 40000, '\0'); },
-        [](std::string& bytes) { std::fill(bytes.begin() + 100, bytes.begin() + 4096, '\xFF'); },
-        [](std::string& bytes) { bytes[18] = 9; },            // a format that can only be read
-        [](std::string& bytes) { bytes[5 * 4096 + 4] = 1; },  // a page that is read as if it held one entry
+    struct Damage {
+        std::function<void(std::string&)> apply;
+        std::string leaves = "new";  // a key that is read all the same
     };
-    for (const auto& damage : damages) {
+    const Damage damages[] = {
+        {[](std::string& bytes) { bytes = "not a store at all, but long enough to be taken for one"; }},
+        {[](std::string& bytes) { bytes.resize(bytes.size() / 2); }},
+        {[](std::string& bytes) { std::fill(bytes.begin() + 20000, bytes.begin() + 40000, '\0'); }, "999"},  // the last
+        {[](std::string& bytes) { std::fill(bytes.begin() + 100, bytes.begin() + 4096, '\xFF'); }},
+        {[](std::string& bytes) { bytes[18] = 9; }, "1999"},            // a format that can only be read
+        {[](std::string& bytes) { bytes[5 * 4096 + 4] = 1; }, "1999"},  // a page that is read as if it held one entry
+    };
+    for (const Damage& damage : damages) {
         fs::remove_all(folder / "data");
         Run(fill);
         std::string bytes = Files::ReadText(store);
-        damage(bytes);
+        damage.apply(bytes);
         Files::Write(store, bytes);
         problems.clear();
         Run([] { Preferences::SetInt("new", 1); });
         EXPECT_THAT(problems, ElementsAre(HasSubstr("preferences.db.damaged-1")));
         EXPECT_EQ(Files::ReadText(store + ".damaged-1"), bytes) << "nothing is written over it";
         problems.clear();
-        Run([] { EXPECT_EQ(Preferences::GetInt("new"), 1); });
+        Run([&] {
+            EXPECT_EQ(Preferences::GetInt("new"), 1);
+            EXPECT_TRUE(Preferences::Has(damage.leaves)) << damage.leaves;
+        });
         EXPECT_THAT(problems, IsEmpty());
     }
-    Run([] { EXPECT_TRUE(Preferences::Has("1999")) << "what the last damage has left"; });
 }
 
 TEST_F(PreferencesTest, AStoreDamagedDuringTheGameLosesNothing) {

@@ -180,7 +180,7 @@ TEST_F(Modes, LeadIntoAWeekOnceOrGiveTheScreenBack) {
         const char *advert, *leadsTo, *toast;
         int unlocks = 1;  // an advert
     };
-    const char *none = "There is no advert right now. Please try again later", *skipped = "The advert was skipped";
+    const char *none = "There is no advert right now. Please try again later.", *skipped = "The advert was skipped";
     const Case cases[] = {
         {0, &Select::OnClickStartStoryMode, "None", "Game a", ""},
         {1, &Select::OnClickStartStoryMode, "None", "ModeSelect4", ""},

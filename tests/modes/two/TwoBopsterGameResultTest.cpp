@@ -31,9 +31,9 @@ struct TwoPlayersResult : testing::Test {
 };
 
 TEST_F(TwoPlayersResult, TellsWhoHasWonAndByHowMuch) {
-    Open(30, 100, true);
+    Open(300, 1900, true);
     EXPECT_EQ(panel->gameResult->text, "WIN: P1");
-    EXPECT_EQ(panel->difference->text, "70 points ahead. Ouch!");
+    EXPECT_EQ(panel->difference->text, "1,600 points ahead. Ouch!");
     EXPECT_TRUE(IsGrey(panel->firstPlayerContainer));
     EXPECT_FALSE(IsGrey(panel->secondPlayerContainer));
     EXPECT_GT(panel->secondPlayerContainer->object().ToWorld()[1].y, 0) << "upright for who sits below";
