@@ -15,6 +15,7 @@
 
 #include "engine/draw/Svg.h"
 #include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 
 namespace engine {
@@ -298,6 +299,7 @@ void Painter::Flush() {
 }
 
 void Painter::AddToSum(const void* bytes, std::size_t count) {
+    if (Time::Scale() != 0) return;  // a game that goes on has other pictures anyway
     sum_ = sum_ * 31 + std::hash<std::string_view>()({static_cast<const char*>(bytes), count});
 }
 

@@ -40,7 +40,7 @@ public:
     void Begin(bool isCovered);
     bool IsWhole() const { return isWhole_ && missing_.empty(); }  // whether nothing had to be left out
     bool HasSolids() const { return hasSolids_; }                  // whether anything solid was drawn
-    std::size_t Sum() const { return sum_; }                       // of all that was drawn: another picture has another
+    std::size_t Sum() const { return sum_; }                       // of a picture in a pause: another one has another
     void WaitForMissing() const;                                   // until the next picture can be whole
 
     void Clear(Color color);

@@ -39,13 +39,11 @@ std::string Judgements(const DataTransaction& play) {
 
 std::string Scores(const DataTransaction& play) {
     const LevelController& level = *LevelController::ins;
-    const auto best = [&](int score, const std::string& key) {
-        return std::max(score, PlayerSaveData::GetHighScore(level.gameMode, level.eventId + key));
-    };
     const int score = play.matchRecorder ? play.matchRecorder->score : 0;  // nothing when the scene was opened alone
-    const std::string song = ResultTexts::Score(score, best(score, level.GetCurrentSong()->id));
+    const int best = PlayerSaveData::GetHighScore(level.gameMode, level.eventId + level.GetCurrentSong()->id);
+    const std::string song = ResultTexts::Score(score, std::max(score, best));
     if (!level.HasStoryScore()) return song;
-    return song + ResultTexts::StoryScore(level.currentScore, best(level.currentScore, "mode-story"));
+    return song + ResultTexts::StoryScore(level.currentScore, level.GetHighScore(level.currentScore, "mode-story"));
 }
 
 bool IsUnlocked(const Song& song) { return SongUnlocks::IsOpen(LevelController::ins->gameMode, song); }

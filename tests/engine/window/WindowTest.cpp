@@ -38,6 +38,7 @@ TEST(Window, IsRarelyDrawnWhileAPausedGameStandsStill) {
         const auto nothing = [] {};
         EXPECT_LT(shortestOf(30, nothing), 90ms) << "the game goes on";
         Time::SetScale(0);
+        shortestOf(20, nothing);
         EXPECT_GE(shortestOf(5, nothing), 90ms);
         EXPECT_LT(shortestOf(10, [&] { popup.position.x += 0.1f; }), 90ms) << "something moves all the same";
         shortestOf(20, nothing);
