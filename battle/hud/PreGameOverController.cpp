@@ -43,17 +43,17 @@ Routine PreGameOverController::Replay(Action onFinished) {
     co_yield Until([=] { return reason.IsDone() || IsTapped(); });
     StopRoutine(reason);
     if (cause_) cause_->Destroy();
+    play.healthBar->UpdateBar(false);
     play.FinishSlowMotion();
     if (onFinished) onFinished();
 }
 
 Routine PreGameOverController::ShowReason() {
-    GameController& play = *GameController::THIS;
     switch (gameOverReason) {
         case GameOverReason::MISS_NOTE:
             if (missNoteTarget) {
                 TakePlaceOf(*missNoteTarget);
-                const Object& line = *play.GetPerfectArea(missNoteTarget->isNoteDownToUp);
+                const Object& line = *GameController::THIS->GetPerfectArea(missNoteTarget->isNoteDownToUp);
                 const int lane = missNoteTarget->lane;
                 co_yield MoveYInWorld(cause_, line.WorldPosition().y, 0.2f);  // back from below the texts
                 co_yield ShowCause(lane);
@@ -73,7 +73,6 @@ Routine PreGameOverController::ShowReason() {
             ShowMiss(Random::Range(0, 4));
             co_yield Seconds(0.75f);
     }
-    play.healthBar->UpdateBar(false);
     co_yield Seconds(0.5f);
 }
 
