@@ -65,7 +65,7 @@ TEST_F(FreePlayPanel, HasATabForEachListThatHasSongs) {
     Open();
     const std::pair<const char*, const char*> tabs[] = {{"ALL", "s0 s1 s2 s3 s4 s5 s6 s7 s8"},
                                                         {"NEW", "s7 s2"},
-                                                        {"FAVORITES", "s3"},
+                                                        {"FAVOURITES", "s3"},
                                                         {"singer of s0", "s0 s1 s2"},
                                                         {"singer of s3", "s3 s4 s5"},
                                                         {"singer of s6", "s6 s7 s8"}};
