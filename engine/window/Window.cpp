@@ -6,6 +6,7 @@
 #include <chrono>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <thread>
 #include <utility>
 
@@ -37,10 +38,19 @@ Vector2 FittingSize() {
            std::min({1.0f, static_cast<float>(room.w) / wanted.x, static_cast<float>(room.h - frame) / wanted.y});
 }
 
-void CreateWindow() {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, not a mouse as well
+// Where there is none, SDL draws into memory, and nobody sees it. That is an error, unless it was asked for.
+void OpenDisplay() {
     if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No screen: ") + SDL_GetError());
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);  // also the environment's SDL_VIDEODRIVER
+    const bool isChosen = wanted && *wanted;
+    if (!isChosen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("No screen: there is no display to open a window on");
+}
+
+void CreateWindow() {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, not a mouse as well
+    OpenDisplay();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
