@@ -18,8 +18,14 @@ namespace {
 
 constexpr float stickRest = 0.15f;  // sticks never stand quite still
 
-// The system numbers fingers as it likes; here each has the lowest free place while it is down.
-std::array<std::optional<SDL_FingerID>, 10> fingers;
+// The system numbers fingers as it likes. Here each takes the number that has been free for longest: when somebody taps
+// several times in a slow frame, none of the taps waits until the one before has been seen.
+struct Finger {
+    int number;
+    std::optional<SDL_FingerID> id;  // while it is down
+};
+constexpr std::array<Finger, 10> noneDown{{{1}, {2}, {3}, {4}, {5}, {6}, {7}, {8}, {9}, {10}}};  // 0 is the mouse
+std::array<Finger, 10> fingers = noneDown;
 
 std::optional<float> ageOfNext;  // of the next event, as the system knows it
 
@@ -46,16 +52,17 @@ void FeedMouse(const SDL_Event& event, TouchPhase phase, int x, int y) {
 }
 
 void FeedFinger(const SDL_Event& event, TouchPhase phase) {
-    const SDL_TouchFingerEvent& finger = event.tfinger;
-    auto place = std::find(fingers.begin(), fingers.end(), finger.fingerId);
-    if (place == fingers.end() && phase == TouchPhase::Began)
-        place = std::find(fingers.begin(), fingers.end(), std::nullopt);
-    if (place == fingers.end()) return;
-    *place = finger.fingerId;
-    const int index = 1 + static_cast<int>(place - fingers.begin());  // 0 is the mouse
-    if (phase == TouchPhase::Ended) place->reset();
-    Input::FeedTouch(index, phase, Vector2(finger.x, 1 - finger.y) * Vector2(Screen::Width(), Screen::Height()),
+    const SDL_TouchFingerEvent& touch = event.tfinger;
+    auto finger = std::ranges::find(fingers, touch.fingerId, &Finger::id);
+    if (finger == fingers.end() && phase == TouchPhase::Began)
+        finger = std::ranges::find_if(fingers, [](const Finger& each) { return !each.id; });
+    if (finger == fingers.end()) return;
+    finger->id = touch.fingerId;
+    Input::FeedTouch(finger->number, phase, Vector2(touch.x, 1 - touch.y) * Vector2(Screen::Width(), Screen::Height()),
                      AgeOf(event));
+    if (phase != TouchPhase::Ended) return;
+    finger->id.reset();
+    std::rotate(finger, finger + 1, fingers.end());
 }
 
 void FeedKey(const SDL_Event& event) {
@@ -75,7 +82,7 @@ void FeedStick(SDL_JoystickID joystick) {
 }  // namespace
 
 void Devices::Open() {
-    fingers = {};
+    fingers = noneDown;
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // without them the game goes on
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // before each of the system's own
 }
@@ -133,7 +140,7 @@ void Devices::Read(const SDL_Event& event) {
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) break;
-            fingers = {};
+            fingers = noneDown;
             Input::CancelAll();
             break;
         default:

@@ -15,6 +15,7 @@ namespace {
 
 constexpr std::array<std::string_view, 8> laneKeys{"D", "F", "J", "K", "Left", "Down", "Up", "Right"};
 constexpr int firstKeyFinger = 100;  // the number of the finger for the first lane key; the others follow
+constexpr int fingersOfKey = 10;     // which it has in turn: as with real ones, no tap waits for the one before
 
 struct KeyReport {
     std::string key;
@@ -32,6 +33,7 @@ struct State {
     std::string reportedText, typedText;
     std::string reportedFile, droppedFile;
     std::vector<Vector2> lanes;
+    std::array<int, laneKeys.size()> taps{};  // of each lane key
     Vector2 stick;
 
     Vector2 pointer;
@@ -46,6 +48,15 @@ bool Contains(const std::vector<std::string>& keys, std::string_view key) {
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
 
+void PlayLane(std::string_view key, bool down, float age) {
+    const auto lane = static_cast<std::size_t>(std::ranges::find(laneKeys, key) - laneKeys.begin());
+    if (state.lanes.empty() || lane == laneKeys.size()) return;
+    int& taps = state.taps[lane];
+    const int finger = firstKeyFinger + static_cast<int>(lane + laneKeys.size() * taps);
+    Input::FeedTouch(finger, down ? TouchPhase::Began : TouchPhase::Ended, state.lanes[lane % state.lanes.size()], age);
+    if (!down) taps = (taps + 1) % fingersOfKey;
+}
+
 void TakeKeys() {
     state.pressed.clear();
     for (const auto& [key, down, age] : state.reportedKeys) {
@@ -56,11 +67,7 @@ void TakeKeys() {
         } else {
             std::erase(state.held, key);
         }
-        const auto lane = std::find(laneKeys.begin(), laneKeys.end(), key) - laneKeys.begin();
-        if (state.lanes.empty() || lane == std::ssize(laneKeys)) continue;
-        const Vector2 point = state.lanes[static_cast<std::size_t>(lane) % state.lanes.size()];
-        Input::FeedTouch(firstKeyFinger + static_cast<int>(lane), down ? TouchPhase::Began : TouchPhase::Ended, point,
-                         age);
+        PlayLane(key, down, age);
     }
     state.reportedKeys.clear();
 }

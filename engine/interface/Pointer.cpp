@@ -41,10 +41,12 @@ std::optional<Tap> lastTap;
 
 float ShorterSide() { return static_cast<float>(std::min(Screen::Width(), Screen::Height())); }
 
+float TimeOf(const Touch& touch) { return Time::RealNow() - touch.age; }
+
 // Whoever taps twice on what goes away at the first tap doesn't mean what has come into sight there.
 bool IsSecondOfDoubleTap(const Touch& touch) {
     return lastTap && !(lastTap->holder && lastTap->holder->IsActiveInHierarchy()) &&
-           Time::RealNow() - lastTap->time < doubleTapTime &&
+           TimeOf(touch) - lastTap->time < doubleTapTime &&
            glm::distance(touch.position, lastTap->place) < doubleTapReach * ShorterSide();
 }
 
@@ -181,7 +183,7 @@ void Pointer::Deliver() {
         const Press ended = *press;
         presses.erase(press);
         if (!ended.holder) continue;
-        lastTap = {ended.holder, touch.position, Time::RealNow()};
+        lastTap = {ended.holder, touch.position, TimeOf(touch)};
         const PointerEvent event = EventFor(ended, touch.position);
         Tell(ended.holder, [&](PointerHandler& handler) {
             touch.phase == TouchPhase::Ended ? handler.OnPointerUp(event) : handler.OnPointerCancel();

@@ -117,6 +117,28 @@ TEST(Pointer, KeepsADoubleTapFromWhatItBringsUp) {
     EXPECT_THAT(TakeHeard(), ElementsAre("pay", "pay"));
 }
 
+TEST(Pointer, KnowsADoubleTapWhateverAFrameTakes) {
+    const struct {
+        float apart, frame;  // seconds
+        bool isDouble;
+    } cases[] = {{0.2f, 0.02f, true}, {0.2f, 0.5f, true}, {0.4f, 0.02f, false}, {0.4f, 0.5f, false}};
+    for (const auto& [apart, frame, isDouble] : cases) {
+        Fingers world(R"xml(
+            <object name="Next" size="200 200"><Button onClick="Next/SetActive(false); Panel/SetActive(true)"/></object>
+            <object name="Panel" size="400 400" active="false"><Button onClick="Hear('pay')"/></object>)xml");
+        world.Tap({360, 640});
+        float passed = 0;
+        while (passed + frame < apart) {
+            world.Step(1, frame);
+            passed += frame;
+        }
+        Input::FeedTouch(0, TouchPhase::Began, {360, 640}, passed + frame - apart);
+        world.Step(1, frame);
+        world.Touch(TouchPhase::Ended, {360, 640});
+        EXPECT_EQ(TakeHeard().empty(), isDouble) << apart << " s apart, in frames of " << frame;
+    }
+}
+
 TEST(Pointer, LeavesAPanelThatAnotherFingerCloses) {
     Fingers world(R"xml(
         <object name="Panel" size="400 400">
