@@ -9,6 +9,7 @@
 #include <cmath>
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "engine/input/Input.h"
 #include "engine/window/Screen.h"
@@ -65,9 +66,26 @@ void FeedFinger(const SDL_Event& event, TouchPhase phase) {
     std::rotate(finger, finger + 1, fingers.end());
 }
 
+// What is printed on a key, or, when that is no Latin letter, what stands there on an English keyboard.
+std::string NameOf(const SDL_Keysym& key) {
+    if (key.sym == SDLK_AC_BACK) return "Escape";
+    const bool isForeign = key.sym > SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
+    return isForeign ? SDL_GetScancodeName(key.scancode) : SDL_GetKeyName(key.sym);
+}
+
+void FeedClipboard() {
+    char* text = SDL_GetClipboardText();
+    Input::FeedPaste(text);
+    SDL_free(text);
+}
+
 void FeedKey(const SDL_Event& event) {
-    const SDL_Keycode key = event.key.keysym.sym;
-    Input::FeedKey(key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key), event.type == SDL_KEYDOWN, AgeOf(event));
+    const SDL_Keysym& key = event.key.keysym;
+    const bool isDown = event.type == SDL_KEYDOWN;
+    if (isDown && key.sym == SDLK_BACKSPACE) Input::FeedText("\b");
+    if (isDown && key.sym == SDLK_RETURN) Input::FeedText("\n");
+    if (isDown && key.mod & KMOD_CTRL && NameOf(key) == "V") FeedClipboard();
+    Input::FeedKey(NameOf(key), isDown, AgeOf(event));
 }
 
 void FeedStick(SDL_JoystickID joystick) {
@@ -121,10 +139,6 @@ void Devices::Read(const SDL_Event& event) {
             SDL_free(event.drop.file);
             break;
         case SDL_KEYDOWN:
-            if (event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
-            if (event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\n");
-            FeedKey(event);
-            break;
         case SDL_KEYUP:
             FeedKey(event);
             break;

@@ -9,6 +9,7 @@
 
 #include "engine/input/TouchScript.h"
 #include "engine/time/Time.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {
@@ -31,6 +32,7 @@ struct State {
     std::vector<KeyReport> reportedKeys;
     std::vector<std::string> pressed, held;
     std::string reportedText, typedText;
+    std::string reportedPaste, pastedText;
     std::string reportedFile, droppedFile;
     std::vector<Vector2> lanes;
     std::array<int, laneKeys.size()> taps{};  // of each lane key
@@ -61,11 +63,15 @@ void TakeKeys() {
     state.pressed.clear();
     for (const auto& [key, down, age] : state.reportedKeys) {
         if (down == Input::IsKeyHeld(key)) continue;  // a key repeats itself while it is held
-        if (down) {
-            state.pressed.push_back(key);
-            state.held.push_back(key);
-        } else {
+        if (!down) {
             std::erase(state.held, key);
+        } else {
+            state.held.push_back(key);
+            if (key == "Escape" && Window::IsKeyboardShown()) {
+                state.typedText += '\x1b';
+            } else {
+                state.pressed.push_back(key);
+            }
         }
         PlayLane(key, down, age);
     }
@@ -162,12 +168,16 @@ void Input::CancelAll() {
 const std::string& Input::TypedText() { return state.typedText; }
 void Input::FeedText(std::string_view text) { state.reportedText += text; }
 
+const std::string& Input::PastedText() { return state.pastedText; }
+void Input::FeedPaste(std::string_view text) { state.reportedPaste = text; }
+
 const std::string& Input::DroppedFile() { return state.droppedFile; }
 void Input::FeedFile(std::string_view path) { state.reportedFile = path; }
 
 void Input::NextFrame() {
     if (state.script) state.script->Play(Time::RealDelta());
     state.typedText = std::exchange(state.reportedText, {});
+    state.pastedText = std::exchange(state.reportedPaste, {});
     state.droppedFile = std::exchange(state.reportedFile, {});
     TakeKeys();
     TakeTouches();

@@ -37,8 +37,10 @@ public:
     static bool IsKeyDown(std::string_view key);  // in this frame
     static bool IsKeyHeld(std::string_view key);
 
-    // What was written in this frame; "\b" is the backspace key, "\n" return.
+    // What was written in this frame; "\b" is the backspace key, "\n" return. "\x1b" is Escape, which is no key for
+    // others while somebody writes.
     static const std::string& TypedText();
+    static const std::string& PastedText();  // with Ctrl+V
 
     // The path of a file that was dropped on the window in this frame; else empty. Of several, the last one.
     static const std::string& DroppedFile();
@@ -59,6 +61,7 @@ public:
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position, float age = 0);
     static void FeedKey(std::string_view key, bool down, float age = 0);
     static void FeedText(std::string_view text);
+    static void FeedPaste(std::string_view text);
     static void FeedFile(std::string_view path);
     static void FeedStick(Vector2 stick);
     static void CancelAll();  // when the window loses the keyboard: cancels all touches and releases all keys

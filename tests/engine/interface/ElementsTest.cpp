@@ -310,6 +310,38 @@ TEST(TextInput, TakesWhatFits) {
     EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123") << "a touch elsewhere ends it";
 }
 
+TEST(TextInput, TakesWhatIsPastedAndLeavesWithEscape) {
+    Fingers world(R"xml(<object name="Name" size="300 80"><TextInput onSubmit="Hear"/></object>
+        <object name="Letter" anchor="0 0" position="100 100" size="100 80"><TextInput severalLines="true"/></object>)xml");
+    const struct {
+        const char* field;
+        Vector2 place;
+        const char* text;
+    } cases[] = {{"Canvas/Name", {360, 640}, "Zoé12"}, {"Canvas/Letter", {100, 100}, "Zoé\n12"}};
+    for (const auto& [field, place, text] : cases) {
+        auto& input = *Scenes::FindObject(field)->Get<TextInput>();
+        world.Tap(place);
+        Input::FeedPaste("Zoé\r\n1\b2\x1b");
+        world.Step();
+        EXPECT_EQ(input.text, text);
+        EXPECT_TRUE(input.IsWriting());
+        Input::FeedKey("Escape", true);
+        world.Step();
+        EXPECT_FALSE(input.IsWriting());
+        EXPECT_FALSE(Input::IsKeyDown("Escape")) << "or the screen would be left, too";
+        Input::FeedKey("Escape", true);  // it repeats itself while it is held
+        world.Step();
+        EXPECT_FALSE(Input::IsKeyDown("Escape"));
+        Input::FeedKey("Escape", false);
+        Input::FeedKey("Escape", true);
+        world.Step();
+        EXPECT_TRUE(Input::IsKeyDown("Escape"));
+        Input::FeedKey("Escape", false);
+        world.Step();
+    }
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "nothing is submitted";
+}
+
 TEST(DropDown, OpensOverEverythingElse) {
     Fingers world(
         R"xml(<object name="Kind" size="200 60"><DropDown options="Others,Bug,NewFeature" label="Label" list="List"
