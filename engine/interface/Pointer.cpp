@@ -141,8 +141,8 @@ void Begin(const Touch& touch) {
 // Gives the finger to the nearest object that wants to be dragged in this direction, if there is one.
 void TurnIntoDrag(Press& press, Vector2 pixel) {
     const Vector2 direction = pixel - press.start;
-    const Ref<Object> next =
-        FindHandler(press.touched.Get(), [&](const PointerHandler& h) { return h.WantsDrag(direction); });
+    Object* from = press.touched ? press.touched.Get() : press.holder.Get();  // a list may have got new rows
+    const Ref<Object> next = FindHandler(from, [&](const PointerHandler& h) { return h.WantsDrag(direction); });
     press.isDrag = static_cast<bool>(next);
     if (!next || press.holder == next) return;
     Tell(press.holder, [](PointerHandler& handler) { handler.OnPointerCancel(); });
@@ -162,9 +162,7 @@ void Move(Press& press, Vector2 pixel) {
     Tell(press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
 }
 
-bool IsOver(const Press& press) {
-    return !press.canvas || !press.touched || !press.holder || !press.holder->IsActiveInHierarchy();
-}
+bool IsOver(const Press& press) { return !press.canvas || !press.holder || !press.holder->IsActiveInHierarchy(); }
 
 }  // namespace
 

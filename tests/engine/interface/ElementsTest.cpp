@@ -187,6 +187,25 @@ TEST(ScrollArea, TakesTheFingerFromAButton) {
     EXPECT_EQ(area.position.y, stopped);
 }
 
+TEST(ScrollArea, StaysWithTheFingerWhenItGetsNewRows) {
+    Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows"/>
+        <object name="Rows" size="400 1000"><object name="Row" size="400 1000"><Button/></object></object></object>)xml");
+    Object& rows = *Scenes::FindObject("Canvas/View/Rows");
+    world.Touch(TouchPhase::Began, {360, 600});
+    world.Touch(TouchPhase::Moved, {360, 620});
+    const float before = rows.WorldPosition().y;
+    rows.Children().front()->Destroy();
+    world.Touch(TouchPhase::Moved, {360, 650});
+    world.Touch(TouchPhase::Moved, {360, 680});
+    EXPECT_NEAR(rows.WorldPosition().y - before, 60, 0.5f);
+    world.Touch(TouchPhase::Ended, {360, 680});
+    world.Step(120);
+    const float after = rows.WorldPosition().y;
+    world.Touch(TouchPhase::Began, {360, 500}, 1);
+    world.Touch(TouchPhase::Moved, {360, 501}, 1);
+    EXPECT_NEAR(rows.WorldPosition().y, after, 2) << "it doesn't jump to the next finger";
+}
+
 TEST(ScrollArea, KeepsItsPlaceWhileItsContentGrows) {
     Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows" onScroll=""/>
         <object name="Rows" size="400 100"/></object>)xml");
