@@ -48,8 +48,10 @@ float AgeOf(const SDL_Event& event) {
     return ageOfNext.value_or(static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000);
 }
 
+Vector2 MousePlace(int x, int y) { return Vector2(x, Screen::Height() - 1 - y); }
+
 void FeedMouse(const SDL_Event& event, TouchPhase phase, int x, int y) {
-    Input::FeedTouch(0, phase, Vector2(x, Screen::Height() - 1 - y), AgeOf(event));
+    Input::FeedTouch(0, phase, MousePlace(x, y), AgeOf(event));
 }
 
 void FeedFinger(const SDL_Event& event, TouchPhase phase) {
@@ -121,6 +123,9 @@ void Devices::Read(const SDL_Event& event) {
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK)
                 FeedMouse(event, TouchPhase::Moved, event.motion.x, event.motion.y);
+            break;
+        case SDL_MOUSEWHEEL:
+            Input::FeedWheel(MousePlace(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
             break;
         case SDL_FINGERDOWN:
             FeedFinger(event, TouchPhase::Began);

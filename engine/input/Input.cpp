@@ -37,6 +37,7 @@ struct State {
     std::vector<Vector2> lanes;
     std::array<int, laneKeys.size()> taps{};  // of each lane key
     Vector2 stick;
+    Wheel reportedWheel, wheel;
 
     Vector2 pointer;
     std::optional<int> pointerFinger;
@@ -156,6 +157,11 @@ void Input::FeedKey(std::string_view key, bool down, float age) {
 }
 void Input::FeedStick(Vector2 stick) { state.stick = stick; }
 
+const Wheel& Input::MouseWheel() { return state.wheel; }
+void Input::FeedWheel(Vector2 position, float notches) {
+    state.reportedWheel = {position, state.reportedWheel.notches + notches};
+}
+
 void Input::CancelAll() {
     state.reported.clear();  // also the ends that the system reports when it takes the keyboard away
     state.waiting = 0;
@@ -176,6 +182,7 @@ void Input::FeedFile(std::string_view path) { state.reportedFile = path; }
 
 void Input::NextFrame() {
     if (state.script) state.script->Play(Time::RealDelta());
+    state.wheel = std::exchange(state.reportedWheel, {});
     state.typedText = std::exchange(state.reportedText, {});
     state.pastedText = std::exchange(state.reportedPaste, {});
     state.droppedFile = std::exchange(state.reportedFile, {});

@@ -9,6 +9,7 @@
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClipArea.h"
 #include "engine/interface/Image.h"
+#include "engine/interface/ScrollArea.h"
 #include "engine/objects/Types.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
@@ -21,6 +22,8 @@ constexpr float tapReach = 0.02f;
 
 // The two taps of a double tap: at most so many seconds apart, and so far in shares of the screen's shorter side.
 constexpr float doubleTapTime = 0.3f, doubleTapReach = 0.1f;
+
+constexpr float notchLength = 140;  // of the mouse wheel, in the units of a list
 
 struct Press {
     int finger;
@@ -167,6 +170,7 @@ bool IsOver(const Press& press) { return !press.canvas || !press.holder || !pres
 }  // namespace
 
 void Pointer::Deliver() {
+    if (const Wheel& wheel = Input::MouseWheel(); wheel.notches != 0) Roll(wheel.position, wheel.notches);
     for (const Touch& touch : Input::Touches()) {
         std::erase_if(presses, IsOver);  // for each: the finger before it may have closed a panel
         if (touch.phase == TouchPhase::Began) {
@@ -190,6 +194,16 @@ void Pointer::Deliver() {
 }
 
 Object* Pointer::TopMostAt(Vector2 pixel) { return FindTouched(pixel).object; }
+
+void Pointer::Roll(Vector2 pixel, float notches) {
+    const Touched touched = FindTouched(pixel);
+    for (const Vector2& way : {Vector2(0, -notches), Vector2(notches, 0)}) {
+        const Object* list = FindHandler(touched.object, [&](const PointerHandler& handler) {
+            return dynamic_cast<const ScrollArea*>(&handler) && handler.WantsDrag(way);
+        });
+        if (list) return list->Get<ScrollArea>()->Roll(way * notchLength);
+    }
+}
 
 void Pointer::Close() {
     presses.clear();

@@ -206,6 +206,34 @@ TEST(ScrollArea, StaysWithTheFingerWhenItGetsNewRows) {
     EXPECT_NEAR(rows.WorldPosition().y, after, 2) << "it doesn't jump to the next finger";
 }
 
+TEST(ScrollArea, FollowsTheMouseWheel) {
+    Fingers world(R"xml(<object name="List" size="400 800"><ScrollArea content="Rows"/>
+        <object name="Rows" size="400 2000">
+            <object name="Strip" anchor="0.5 1" position="0 -100" size="400 200">
+                <ScrollArea content="Cards" horizontal="true" vertical="false"/><object name="Cards" size="900 200"/>
+            </object>
+        </object></object>
+        <object name="Tabs" position="0 500" size="400 100">
+            <ScrollArea content="Row" horizontal="true" vertical="false"/><object name="Row" size="900 100"/>
+        </object>
+        <object name="Volume" position="0 -500" size="400 100"><Slider value="0.5"/></object>)xml");
+    const auto positionOf = [](const char* name) { return Scenes::FindObject(name)->Get<ScrollArea>()->position; };
+    const auto roll = [&](Vector2 place, float notches) {
+        Input::FeedWheel(place, notches);
+        world.Step();
+    };
+    roll({360, 940}, -1);
+    roll({360, 940}, -1);
+    EXPECT_LT(positionOf("Canvas/List").y, 0.9f) << "also over a strip that goes sideways";
+    EXPECT_EQ(positionOf("Canvas/List/Rows/Strip").x, 0);
+    roll({360, 640}, 50);
+    EXPECT_EQ(positionOf("Canvas/List").y, 1) << "no farther than to its beginning";
+    roll({360, 1140}, -1);
+    EXPECT_GT(positionOf("Canvas/Tabs").x, 0) << "what only goes sideways does so";
+    roll({360, 140}, -1);
+    EXPECT_EQ(Scenes::Find<Slider>()->value, 0.5f) << "a slider is no list";
+}
+
 TEST(ScrollArea, KeepsItsPlaceWhileItsContentGrows) {
     Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows" onScroll=""/>
         <object name="Rows" size="400 100"/></object>)xml");
