@@ -157,6 +157,10 @@ Shared<Song> LevelController::GetSongOfAnyMode(std::string_view songId) const {
     return index < 0 ? nullptr : allSongs[static_cast<std::size_t>(index)];
 }
 
+bool LevelController::HasMusicOfItsOwn(const Song& song) const {
+    return song.fileId == song.id || !GetSongOfAnyMode(song.fileId);
+}
+
 int LevelController::GetCurrentSongIndex(std::string_view part) const {
     return IndexOfSong(listSong, true, [&](const Shared<Song>& song) { return song->id.find(part) != song->id.npos; });
 }
