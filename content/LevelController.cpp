@@ -75,7 +75,7 @@ bool LevelController::CanShowListSongRecommend() const { return TraitsOf(gameMod
 bool LevelController::IsIgnoreHealthChangeFromTool() const { return !PlayedMode().allowsHealthEvents; }
 bool LevelController::HasGhostTappingItem() const { return PlayedMode().allowsGhostTapping; }
 bool LevelController::HasLuckyStarBoostItem() const {
-    return TraitsOf(gameMode).allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
+    return PlayedMode().allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
 }
 
 std::string LevelController::GetSongIdKey(const std::string& songId) const {
