@@ -177,12 +177,13 @@ void GameUI::ShowSkipTutorial(bool shown) { Show(gButtonSkipTutorial, shown); }
 void GameUI::OnButtonSkipClick() { GameController::THIS->SkipAnimation(); }
 void GameUI::OnButtonSkipTutorialClick() { GameController::THIS->NextLevel(); }
 
-void GameUI::StartGameCount() {
+void GameUI::StartGameCount(float wait) {
     StopRoutine(countDown_);
-    countDown_ = StartRoutine(CountDown());
+    countDown_ = StartRoutine(CountDown(wait));
 }
 
-Routine GameUI::CountDown() {
+Routine GameUI::CountDown(float wait) {
+    if (wait > 0) co_yield Seconds(wait);
     gStartGameCountDown->SetActive(true);
     for (int step = 3; step >= 0; --step) {
         ShowCountDownStep(step);
