@@ -171,6 +171,7 @@ void GameController::OnMusicStarted() {
 void GameController::PauseGame() {
     if (isPreparing() || isPlaying()) gameState = GameState::PAUSE;
     musicController->PauseMusic();
+    touches.Forget();
     mainCamera->StopShaking();
     stageFreeze.Begin();
 }
