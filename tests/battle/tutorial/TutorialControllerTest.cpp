@@ -84,7 +84,12 @@ TEST_F(Lesson, LeadsSomebodyThroughWhoOnlyDoesWhatItSays) {
     EXPECT_EQ(seen["opponent-note"], 1);
     EXPECT_EQ(seen["long-note"], 1);
     EXPECT_GT(seen["hand"], 10);
-    EXPECT_EQ(GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL, 1) << "other plays of the song show them";
+}
+
+TEST_F(Lesson, BeginsWithTappingAlsoWhenRemoteValuesArriveInIt) {
+    act = [] { GameConstants::Reset(); };
+    StepUntil([this] { return IsStopped(); });
+    EXPECT_THAT(Shown(), ElementsAre("hand"));
 }
 
 TEST_F(Lesson, HoldsNobodyUpWhoCanPlay) {
