@@ -215,7 +215,6 @@ void GameController::SetUpCameraAndLayout() {
 void GameController::FitScreen() {
     const float oldSize = mainCamera->baseCameraSize;
     mainCamera->FitWidth(mapData ? mapData->CameraWidth() : GameConstants::DEFAULT_CAMERA_WIDTH);
-    tapAreaPositionY = CalculateTapAreaPositionY();
     OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
     touches.KeepHeld();
 }
@@ -228,10 +227,7 @@ void GameController::OnScreenSizeChanged(float oldSize, float newSize) {
     UpdateTapAreaPosition(0);
 }
 
-void GameController::OnBannerSizeChanged() {
-    const float oldY = std::exchange(tapAreaPositionY, CalculateTapAreaPositionY());
-    if (tapAreaPositionY != oldY) UpdateTapAreaPosition(0);
-}
+void GameController::OnBannerSizeChanged() { UpdateTapAreaPosition(0); }
 
 void GameController::ResetPlayState() {
     resetSpeed();
