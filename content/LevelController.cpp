@@ -132,10 +132,15 @@ void LevelController::PrepareStartGame(GameMode mode, std::string levelId, bool 
 }
 
 void LevelController::ResetCustomSong() {
+    customAudioClip = nullptr;
     isBotPlay = false;
     startTimeCustom = 0;
     endTimeCustom = 0;
     isCustomSong = false;
+}
+
+bool LevelController::CountsForAchievements() const {
+    return !isBotPlay && !customAudioClip && startTimeCustom <= 0 && endTimeCustom <= 0;
 }
 
 // --- Songs of the current mode

@@ -99,6 +99,7 @@ public:
     void StartGame(GameMode mode, std::string levelId, bool isTryWeek);
     void PrepareStartGame(GameMode mode, std::string levelId, bool isTryWeek);
     void ResetCustomSong();
+    bool CountsForAchievements() const;  // the player sings the whole song, to its own music
     void EndSong() {}
 
     // --- Songs of the current mode; nothing where there is none

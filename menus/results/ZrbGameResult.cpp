@@ -87,7 +87,9 @@ Routine ZrbGameResult::RevealResult() {
     std::vector<std::string> lines = {
         Format("{0} - {1} - {2}", song->singer, song->songName, ResultTexts::Difficulty()), Scores(play),
         Judgements(play)};
-    if (play.topPercent <= lowestTopPercent) {
+    if (!level.CountsForAchievements()) {
+        lines.push_back(Translated("\n<color=#4BCEFF>Doesn't count for achievements</color>"));
+    } else if (play.topPercent <= lowestTopPercent) {
         lines.push_back(Format(Translated("\n<color=#4BCEFF>Top {0}% player</color>"), play.topPercent));
     }
     ShowOutcome(play.IsWin());
