@@ -46,6 +46,7 @@ public:
     DifficultMode chosenDifficulty = DifficultMode::normal;   // the player's, for all that has none of its own
     DifficultMode gameDifficultMode = DifficultMode::normal;  // of the current play, or of the last one
     int currentSongId = 0;                                    // an index into listSong
+    static constexpr int noWeek = -1;                         // the story opens where the player has got
     int currentWeek = 0;
     std::string eventId;            // of the current week event; else empty
     bool isTryWeek = false;         // the week is played without being unlocked
