@@ -65,7 +65,6 @@ const ModeTraits& LevelController::PlayedMode() const {
 }
 
 bool LevelController::IsStoryMode() const { return TraitsOf(gameMode).isStory; }
-bool LevelController::HasStoryScore() const { return IsStoryMode() || gameMode == GameMode::EventMode; }
 bool LevelController::IsDefaultEventID() const { return eventId.empty() || eventId == "note-up"; }
 bool LevelController::CanShowRecommendAdjustLatencyAudioDialog() const {
     return TraitsOf(gameMode).allowsLatencyDialog;

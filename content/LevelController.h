@@ -78,7 +78,6 @@ public:
     // --- The mode, and what it allows
     void SetGameMode(GameMode mode);  // with the songs of that mode
     bool IsStoryMode() const;
-    bool HasStoryScore() const;  // players see the sum of a run: in the story and in events
     bool IsTryWeek() const { return isTryWeek; }
     bool IsDefaultEventID() const;
     bool CanShowRecommendAdjustLatencyAudioDialog() const;

@@ -42,7 +42,7 @@ std::string Scores(const DataTransaction& play) {
     const int score = play.matchRecorder ? play.matchRecorder->score : 0;  // nothing when the scene was opened alone
     const int best = PlayerSaveData::GetHighScore(level.gameMode, level.eventId + level.GetCurrentSong()->id);
     const std::string song = ResultTexts::Score(score, std::max(score, best));
-    if (!level.HasStoryScore()) return song;
+    if (!level.IsStoryMode()) return song;
     return song + ResultTexts::StoryScore(level.currentScore, level.GetHighScore(level.currentScore, "mode-story"));
 }
 
