@@ -86,6 +86,10 @@ TEST_F(OwnMusic, WinsNothingByBeingShortAndIsOverWithItsPlay) {
     EXPECT_THAT(Scenes::Find<ZrbGameResult>()->txtResult->text, HasSubstr("Doesn't count for achievements"));
     EXPECT_FALSE(FindButton("Next")) << "to whose music?";
 
+    FindButton("Replay")->Click();
+    ASSERT_TRUE(game.StepUntil([] { return GameController::THIS && GameController::THIS->isPlaying(); }));
+    EXPECT_TRUE(LevelController::ins->customAudioClip) << "once more is the same again";
+
     game.Open("ModeSelect4");  // however the player came there
     ModeSelectController::ins->OnClickFoodMode();
     ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameFood"; }));
