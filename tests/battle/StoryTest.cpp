@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
 #include "menus/results/GameResultSceneController.h"
 #include "tests/Game.h"
 #include "ui/Dialog.h"
@@ -47,6 +48,8 @@ struct Story : testing::Test {
         game.Step(10);
         while (auto* dialog = Scenes::Find<Dialog>()) {
             if (texts.empty() || texts.back() != dialog->dialogTextId) texts.push_back(dialog->dialogTextId);
+            EXPECT_TRUE(game.StepUntil([] { return AudioManager2::Instance().IsPlayingBGM(); }))
+                << texts.back() << " has music behind it";
             dialog->OnSkip();
             game.Step(3);
         }
