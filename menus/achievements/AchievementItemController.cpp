@@ -44,6 +44,7 @@ void AchievementItemController::Show(Shared<BaseAchievement> achievement) {
     txtTitle->text = achievement_->Title();
     txtContent->text = achievement_->Content();
     txtReward->text = RewardText();
+    txtReward->object().SetActive(!txtReward->text.empty());
     locked->SetActive(!isCollected);
     blur->SetActive(!isCollected);
     icon->sprite = achievement_->Icon();
