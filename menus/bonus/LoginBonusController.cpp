@@ -1,5 +1,7 @@
 #include "menus/bonus/LoginBonusController.h"
 
+#include <algorithm>
+
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -11,13 +13,12 @@ namespace game {
 void LoginBonusController::OnStart() {
     if (GameConstants::IS_LOGIN_BONUS_ENABLED >= 1) {
         const auto active = loginBonusCollection->GetActiveBonuses();
-        if (!active.empty()) currentBonus = active.front();
+        const auto open = std::ranges::find_if(active, [](const auto& bonus) { return !bonus->IsAllClaimed(); });
+        if (open != active.end()) currentBonus = *open;
     }
-    btnLoginBonus->SetActive(currentBonus != nullptr);
-    if (!currentBonus) return;
     CalculateLoginBonusReward();
     RefreshSign();
-    PopupQueue::Join(PopupTurn::DailyBonus, ShowByItself());
+    if (currentBonus) PopupQueue::Join(PopupTurn::DailyBonus, ShowByItself());
 }
 
 // A clock that was set back takes nothing away, and doesn't keep the player waiting until it is there again.
@@ -41,7 +42,10 @@ void LoginBonusController::ShowLoginBonusPopup() {
     if (currentBonus) loginBonusPopup->Show(currentBonus);
 }
 
-void LoginBonusController::RefreshSign() { openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim()); }
+void LoginBonusController::RefreshSign() {
+    btnLoginBonus->SetActive(currentBonus && !currentBonus->IsAllClaimed());
+    openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim());
+}
 
 DESCRIBE(LoginBonusController, BASE(Component) FIELDS(loginBonusCollection, loginBonusPopup, btnLoginBonus, openSign)
                                    HANDLERS(ShowLoginBonusPopup, RefreshSign))

@@ -107,6 +107,7 @@ void SettingsPanel::OnEnable() {
 }
 
 void SettingsPanel::OnDisable() {
+    Preferences::Save();
     const auto& play = GameController::THIS;
     if (play) {
         play->LoadNoteTimeDelayConfig();

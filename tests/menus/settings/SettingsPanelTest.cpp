@@ -4,15 +4,20 @@
 #include "core/settings/SettingController.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
+#include "menus/home/GameVersionInfo.h"
 #include "tests/Game.h"
 #include "ui/TabController.h"
 #include "ui/Toast.h"
 
 using namespace game;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
+using testing::StartsWith;
 
 namespace {
 
@@ -124,6 +129,16 @@ TEST_F(Settings, ChangeTheLanguageOfAllThatIsSeen) {
     EXPECT_EQ(SettingController::CurrentLanguageCode(), codes.front());
     Close();
     EXPECT_EQ(LabelBelow(), "SPIELEN");
+    EXPECT_THAT(Scenes::Find<GameVersionInfo>()->gameVersionText->text, StartsWith("Version "));
+}
+
+TEST_F(Settings, OutliveAnEmptyBattery) {
+    const std::string file = (game.DataFolder() / "preferences.db").string();
+    Open();
+    Press("Sound/Card/GunSFX");
+    EXPECT_THAT(Files::ReadText(file), Not(HasSubstr("isGunSFXOn")));
+    Close();
+    EXPECT_THAT(Files::ReadText(file), HasSubstr("isGunSFXOn"));
 }
 
 TEST_F(Settings, ListAllLanguages) {
@@ -165,6 +180,7 @@ TEST_F(Settings, TellWhenTheDownloadsAreGone) {
 TEST_F(Settings, ShowPlayersNothingOfTheMakers) {
     Open();
     EXPECT_FALSE(panel->debugGameObject->IsActive());
+    EXPECT_FALSE(panel->settingCombineNote->object().IsActiveInHierarchy()) << "our songs have no notes to leave out";
     const Object& policy = *panel->object().Find("SafeArea/Page/Groups/Device/Card/PrivacyPolicy");
     EXPECT_FALSE(policy.IsActive()) << "there is none yet";
 }
