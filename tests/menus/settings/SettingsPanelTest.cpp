@@ -84,12 +84,12 @@ TEST_F(Settings, AreSteppedThroughRoundAndRoundOrUpToTheirEnds) {
 
 TEST_F(Settings, OfEachOutputHaveTheirOwnDelay) {
     Open();
-    constexpr Color green{0, 1, 0, 1}, white;
-    EXPECT_EQ(panel->buttonInternalSpeaker->color, green);
+    const Color lit{0, 1, 0, 1}, dark = *Color::Parse("#3A2C78");
+    EXPECT_EQ(panel->buttonInternalSpeaker->color, lit);
     Press("Timing/Card/Devices/Headphones");
     EXPECT_EQ(panel->txtDelayTime->text, "400ms");
-    EXPECT_EQ(panel->buttonInternalSpeaker->color, white);
-    EXPECT_EQ(panel->buttonHeadphones->color, green);
+    EXPECT_EQ(panel->buttonInternalSpeaker->color, dark);
+    EXPECT_EQ(panel->buttonHeadphones->color, lit);
     Press("Timing/Card/Delay/Steps/Previous");
     Press("Timing/Card/Devices/Speaker");
     EXPECT_EQ(panel->txtDelayTime->text, "0ms");
