@@ -72,6 +72,8 @@ public:
     bool isNoteDownToUp = false;          // notes travel upwards
     bool isTwoBopsterMode = false;        // two people play
     bool isOpNoteSameWithPlayer = false;  // the opponent's notes have the player's colours
+    // That the HUD needs, measured from the middle of a row of targets.
+    float roomAboveTargets = 1.85f, roomBelowTargets = 1.75f;
 
     // --- The play
     GameState gameState = GameState::PREPARING;
@@ -202,6 +204,8 @@ public:
     std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
     float tapAreaPositionY = 0, tapArea2PositionY = 0;
     float screenScale = 1;  // how much more of the world's height is seen than the scene is made for
+    // Where a row of that height stands on this screen: never behind the HUD, which keeps clear of cameras and banners.
+    float HeightOnScreen(float y) const;
     virtual float GetTapHeight() const { return tTapArea->WorldPosition().y; }  // where the player's fingers are
     virtual void UpdateTapAreaPosition(float seconds);
     virtual float CalculateTapAreaPositionY() const;

@@ -216,7 +216,6 @@ void GameController::SetUpCameraAndLayout() {
 void GameController::FitScreen() {
     const float oldSize = mainCamera->baseCameraSize;
     mainCamera->FitWidth(mapData ? mapData->CameraWidth() : GameConstants::DEFAULT_CAMERA_WIDTH);
-    tapAreaPositionY = CalculateTapAreaPositionY();
     OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
     touches.KeepHeld();
 }
@@ -229,10 +228,7 @@ void GameController::OnScreenSizeChanged(float oldSize, float newSize) {
     UpdateTapAreaPosition(0);
 }
 
-void GameController::OnBannerSizeChanged() {
-    const float oldY = std::exchange(tapAreaPositionY, CalculateTapAreaPositionY());
-    if (tapAreaPositionY != oldY) UpdateTapAreaPosition(0);
-}
+void GameController::OnBannerSizeChanged() { UpdateTapAreaPosition(0); }
 
 void GameController::ResetPlayState() {
     resetSpeed();

@@ -75,7 +75,7 @@ bool LevelController::CanShowListSongRecommend() const { return TraitsOf(gameMod
 bool LevelController::IsIgnoreHealthChangeFromTool() const { return !PlayedMode().allowsHealthEvents; }
 bool LevelController::HasGhostTappingItem() const { return PlayedMode().allowsGhostTapping; }
 bool LevelController::HasLuckyStarBoostItem() const {
-    return TraitsOf(gameMode).allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
+    return PlayedMode().allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
 }
 
 std::string LevelController::GetSongIdKey(const std::string& songId) const {
@@ -155,6 +155,10 @@ Shared<Song> LevelController::GetSong(std::string_view songId) const {
 Shared<Song> LevelController::GetSongOfAnyMode(std::string_view songId) const {
     const int index = IndexOfSong(allSongs, songId, &Song::id);
     return index < 0 ? nullptr : allSongs[static_cast<std::size_t>(index)];
+}
+
+bool LevelController::HasMusicOfItsOwn(const Song& song) const {
+    return song.fileId == song.id || !GetSongOfAnyMode(song.fileId);
 }
 
 int LevelController::GetCurrentSongIndex(std::string_view part) const {

@@ -31,11 +31,11 @@ public:
     // As if the game ran on a phone with these borders; layout code then takes its phone branch.
     static void SimulateDevice(float left, float bottom, float right, float top);
     static bool IsPhone();
+    static void SetSize(int width, int height);  // the system does so; without a window, anybody can
 
 private:
     friend class Window;
     static void Reset(int width, int height);
-    static void SetSize(int width, int height);
 };
 
 }  // namespace engine

@@ -11,14 +11,25 @@
 namespace game {
 
 void LoginBonusController::OnStart() {
-    if (GameConstants::IS_LOGIN_BONUS_ENABLED >= 1) {
-        const auto active = loginBonusCollection->GetActiveBonuses();
-        const auto open = std::ranges::find_if(active, [](const auto& bonus) { return !bonus->IsAllClaimed(); });
-        if (open != active.end()) currentBonus = *open;
-    }
-    CalculateLoginBonusReward();
-    RefreshSign();
+    StartRoutine(BeginEachDay());
     if (currentBonus) PopupQueue::Join(PopupTurn::DailyBonus, ShowByItself());
+}
+
+Routine LoginBonusController::BeginEachDay() {
+    for (;;) {
+        ChooseBonus();
+        CalculateLoginBonusReward();
+        RefreshSign();
+        if (loginBonusPopup->object().IsActive()) ShowLoginBonusPopup();  // it lies open
+        co_yield GameClock::Tomorrow();
+    }
+}
+
+void LoginBonusController::ChooseBonus() {
+    const bool isOn = GameConstants::IS_LOGIN_BONUS_ENABLED >= 1;
+    const auto active = isOn ? loginBonusCollection->GetActiveBonuses() : std::vector<Shared<LoginBonusMaster>>();
+    const auto open = std::ranges::find_if(active, [](const auto& bonus) { return !bonus->IsAllClaimed(); });
+    currentBonus = open == active.end() ? nullptr : *open;
 }
 
 // A clock that was set back takes nothing away, and doesn't keep the player waiting until it is there again.
@@ -32,7 +43,7 @@ void LoginBonusController::CalculateLoginBonusReward() {
 }
 
 Routine LoginBonusController::ShowByItself() {
-    if (PlayerSaveData::isLoginBonusPopupShown || !currentBonus->HasRewardToClaim()) co_return;
+    if (PlayerSaveData::isLoginBonusPopupShown || !currentBonus || !currentBonus->HasRewardToClaim()) co_return;
     ShowLoginBonusPopup();
     PlayerSaveData::isLoginBonusPopupShown = true;
     co_yield Until([this] { return !loginBonusPopup->object().IsActive(); });

@@ -22,6 +22,8 @@ protected:
     void OnStart() override;
 
 private:
+    Routine BeginEachDay();
+    void ChooseBonus();
     Routine ShowByItself();
 };
 

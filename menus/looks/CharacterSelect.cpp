@@ -242,7 +242,7 @@ void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     tCoinNumber->text = std::to_string(cell.coin);
     tName->text = Translated(cell.characterName);
     tDescription->text = Translated(cell.characterDescription);
-    if (guideText) guideText->text = canGetIt ? "" : EventOnlyText();
+    if (guideText) guideText->text = canGetIt || !cell.isLock ? "" : EventOnlyText();
 }
 
 Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {

@@ -32,7 +32,7 @@ void ShottingGameController::OnStart() {
 float ShottingGameController::CalculateTapAreaPositionY() const { return GameConstants::SHOOTING_TAP_LINE_Y; }
 
 void ShottingGameController::UpdateTapAreaPosition(float seconds) {
-    if (gun_) MoveYInWorld(gun_->gunSightTrans, tapAreaPositionY * screenScale, seconds);
+    if (gun_) MoveYInWorld(gun_->gunSightTrans, HeightOnScreen(tapAreaPositionY), seconds);
     GameController::UpdateTapAreaPosition(seconds);
 }
 

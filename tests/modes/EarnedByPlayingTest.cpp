@@ -101,6 +101,13 @@ TEST_P(EarnedByPlaying, IsEachAchievement) {
     EXPECT_TRUE(Has(each.achievement));
 }
 
+TEST_F(EarnedByPlaying, AreTwoAtOnceWithNotesThatRiseOnAWideScreen) {
+    Start(FreePlayNoteUpLandscape, DifficultMode::normal, "spin-cycle");
+    PlayToTheEnd();
+    game.Step(5);
+    EXPECT_TRUE(Has("widescreen") && Has("rising-notes"));
+}
+
 TEST_F(EarnedByPlaying, IsSomethingByLosingToo) {
     Start(FreePlay, DifficultMode::hard, "spin-cycle");
     fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };

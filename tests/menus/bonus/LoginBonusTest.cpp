@@ -159,6 +159,31 @@ TEST_F(Evenings, CountHoweverTheClockIsSet) {
     }
 }
 
+TEST_F(Evenings, BringTheNextPresentAtMidnight) {
+    Come({2027, 1, 1, 23, 59});
+    const auto claim = [&] {
+        Claim();
+        EXPECT_TRUE(IsRewardShown());
+        TakeReward();
+    };
+    Bonus().ShowLoginBonusPopup();
+    claim();
+    for (const int day : {2, 3}) {
+        const bool isOpen = day == 2;
+        if (isOpen) Bonus().ShowLoginBonusPopup();
+        GameClock::SetDebugTime({2027, 1, day});
+        game.Step(2);
+        EXPECT_EQ(Days(), isOpen ? "+!-----" : "++!----");
+        EXPECT_TRUE(Bonus().openSign->IsActive());
+        if (!isOpen) Bonus().ShowLoginBonusPopup();
+        const LoginBonusPopup& popup = *Bonus().loginBonusPopup;
+        const auto days = popup.container->GetAllInChildren<LoginBonusItem>();
+        EXPECT_NE(days[day - 1]->iconDay->color, days[day]->iconDay->color) << "it can be seen which one";
+        EXPECT_THAT(popup.loginDayTxt->text, testing::EndsWith(std::to_string(day)));
+        claim();
+    }
+}
+
 // As long as the player has bought nothing.
 TEST_F(Evenings, AllHaveSomethingToGive) {
     Come({2027, 1, 1});

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
 #include "menus/results/ZrbGameResult.h"
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 #include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
@@ -63,6 +64,19 @@ TEST_F(PlaysThatWait, LeaveTheChosenSongToARealPlay) {
     Start(GameMode::CharacterTest);
     EXPECT_EQ(play->musicController->currentSong->id, "tutorial");
     EXPECT_EQ(Preferences::GetText("SONG-InUseCharacter"), "last-tram");
+}
+
+TEST_F(PlaysThatWait, GoOnEvenlyAfterDaysWithoutClosingTheGame) {
+    engine::Time::SetScale(3 * 24 * 60 * 60);
+    game.Step(60);
+    engine::Time::SetScale(1);
+    Start(GameMode::CharacterTest);
+    StepUntil([&] { return Time() > 0.1f; });
+    for (int frame = 0; frame < 10; ++frame) {
+        const float before = Time();
+        game.Step();
+        EXPECT_NEAR(Time() - before, 1.0f / 60, 0.001f);
+    }
 }
 
 TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) { ExpectToWait(GameMode::CharacterTest); }
