@@ -120,6 +120,7 @@ void GameController::PreGameOver() {
     DevLog::Log("PreGameOver");
     gameState = GameState::GAME_OVER;
     musicController->PauseMusic();
+    AudioManager2::Instance().PlaySFX("recordStops");
     ReportProgressionFail();
     Haptics::Play(Haptic::Failure);
     StartRoutine(ReplayDeath());

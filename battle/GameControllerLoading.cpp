@@ -467,11 +467,14 @@ void GameController::ApplyCustomTimeBar() {
 }
 
 void GameController::LoadCustomCharacterHealthBar(const Character* player, const Character* opponent) {
+    const Ref<Image>& mine = healthBar->myHealthImage;
+    const Ref<Image>& theirs = healthBar->opHealthImage;
     const auto color = [](const Character* singer, const Ref<Image>& part) {
         if (singer && singer->isCustomHealthBarColor && part) part->color = singer->healthBarColor;
     };
-    color(player, healthBar->myHealthImage);
-    color(opponent, healthBar->opHealthImage);
+    color(player, mine);
+    color(opponent, theirs);
+    if (mine && theirs && mine->color == theirs->color) mine->color = healthBar->myOwnColor;  // both sing as the same
 }
 
 // --- What follows the music

@@ -121,11 +121,13 @@ void GameUI::OnPauseButtonClick(Object* pauseScreen) {
     Time::SetScale(0);
 }
 
-// Who comes back from another application finds the pause screen, and not a play that has gone on.
+// Who comes back from another application finds the pause screen, and not a play that has gone on. An advert takes the
+// game to the background, too, and leads on by itself.
 void GameUI::OnPause(bool paused) {
     const GameController* play = GameController::THIS.Get();
     const bool isRunning = play && (play->isPreparing() || play->isPlaying());
-    if (paused && isRunning && buttonPause && buttonPause->IsActive()) buttonPause->Get<Button>()->Click();
+    const bool isLeft = paused && !(AdsManager::ins && AdsManager::ins->IsShowing());
+    if (isLeft && isRunning && buttonPause && buttonPause->IsActive()) buttonPause->Get<Button>()->Click();
 }
 
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
@@ -177,12 +179,13 @@ void GameUI::ShowSkipTutorial(bool shown) { Show(gButtonSkipTutorial, shown); }
 void GameUI::OnButtonSkipClick() { GameController::THIS->SkipAnimation(); }
 void GameUI::OnButtonSkipTutorialClick() { GameController::THIS->NextLevel(); }
 
-void GameUI::StartGameCount() {
+void GameUI::StartGameCount(float wait) {
     StopRoutine(countDown_);
-    countDown_ = StartRoutine(CountDown());
+    countDown_ = StartRoutine(CountDown(wait));
 }
 
-Routine GameUI::CountDown() {
+Routine GameUI::CountDown(float wait) {
+    if (wait > 0) co_yield Seconds(wait);
     gStartGameCountDown->SetActive(true);
     for (int step = 3; step >= 0; --step) {
         ShowCountDownStep(step);

@@ -21,7 +21,8 @@ public:
     static Rect SafeArea();  // the part that no notch or rounded corner covers
 
     static Orientation GetOrientation();
-    static void SetOrientation(Orientation orientation);  // a window on a desktop turns its size round
+    // A window on a desktop turns its size round, unless the player has made it wide.
+    static void SetOrientation(Orientation orientation);
 
     // The frames in a second that the display can show, one for each of its modes; none without a display.
     static std::vector<int> RefreshRates();

@@ -6,6 +6,7 @@
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
 #include "menus/results/GameResultSceneController.h"
 #include "tests/Game.h"
 #include "ui/Dialog.h"
@@ -45,6 +46,8 @@ struct Story : testing::Test {
         game.Step(10);
         while (auto* dialog = Scenes::Find<Dialog>()) {
             if (texts.empty() || texts.back() != dialog->dialogTextId) texts.push_back(dialog->dialogTextId);
+            EXPECT_TRUE(game.StepUntil([] { return AudioManager2::Instance().IsPlayingBGM(); }))
+                << texts.back() << " has music behind it";
             dialog->OnSkip();
             game.Step(3);
         }
