@@ -82,6 +82,7 @@ public:
     bool isDataSwap = false;      // the chart has the sides exchanged
     bool isUseCustomMap = false;  // on a stage that the player has chosen
     std::string customMapId;      // of the song that it is made for
+    bool isNewOpponent = false;   // not that of the stage: the player has chosen
     bool isPlaying() const override { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
@@ -356,6 +357,7 @@ private:
     void PrepareMusic(const Shared<Song>& played);
     void PrepareChartSorting(LevelData& chart);
     void FitStageToSong();
+    bool IsNewOpponentChosen() const;
     Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
     Routine LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
                        Shared<SelectedCharacter> chosen);
@@ -400,8 +402,8 @@ private:
     void FitNotesToLine();
 
     // --- The end, and the ways out (Ending)
-    void ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
-    void AppendAnimation(std::vector<Ref<Object>>& list, const char* path);  // a template
+    void ShowEnding(const std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
+    void AppendAnimation(const char* path);  // a template, to what the stage shows at the end
     Routine ReplayDeath();
     void StartLoseSequence();
     void FinishLoseSequence();
@@ -415,7 +417,7 @@ private:
 
     std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
     Routine countdownRoutine;                  // done once the music plays
-    float songStretch = 1;                     // how much longer the song is than that of the stage
+    Shared<AudioClip> stageMusic;              // that the stage was made for, while it is loaded
     Shared<Asset> chosenComboText;             // mapData->textScoreBonusEffect is in it
     Vector3 textEffectPosition, textEffectScale{1, 1, 1};
     Ref<BoxBase> lastHitBox;

@@ -65,7 +65,6 @@ const ModeTraits& LevelController::PlayedMode() const {
 }
 
 bool LevelController::IsStoryMode() const { return TraitsOf(gameMode).isStory; }
-bool LevelController::HasStoryScore() const { return IsStoryMode() || gameMode == GameMode::EventMode; }
 bool LevelController::IsDefaultEventID() const { return eventId.empty() || eventId == "note-up"; }
 bool LevelController::CanShowRecommendAdjustLatencyAudioDialog() const {
     return TraitsOf(gameMode).allowsLatencyDialog;
@@ -132,10 +131,15 @@ void LevelController::PrepareStartGame(GameMode mode, std::string levelId, bool 
 }
 
 void LevelController::ResetCustomSong() {
+    customAudioClip = nullptr;
     isBotPlay = false;
     startTimeCustom = 0;
     endTimeCustom = 0;
     isCustomSong = false;
+}
+
+bool LevelController::CountsForAchievements() const {
+    return !isBotPlay && !customAudioClip && startTimeCustom <= 0 && endTimeCustom <= 0;
 }
 
 // --- Songs of the current mode

@@ -91,7 +91,7 @@ void GameUI::UpdateScoreInfo() {
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
     const char* separator = TraitsOf(level.gameMode).isLandscape ? " | " : "\n";
-    const bool addsUp = level.HasStoryScore() || level.gameMode == GameMode::Food;  // a meal has several songs
+    const bool addsUp = level.IsStoryMode() || level.gameMode == GameMode::Food;  // a meal has several songs
     const int score = addsUp ? level.currentScore + play.score : play.score;
     FormatInto(textInfo->text, InfoText(), StringUtil::FormatGroupedNumber(score), play.missCount,
                StringUtil::FormatNumber(play.GetAccuracy(), "0.##"), Shortened(song->singer, 14),
@@ -104,7 +104,7 @@ const std::string& GameUI::InfoText() {
     static const std::string storyInfoLine =
         "{3} | {4} | Speed: x{5:0.#}{6}Story so far: {0} | Misses: {1} | Accuracy: {2}%";
     const LevelController& level = *LevelController::ins;
-    const std::string& english = level.isBotPlay ? botInfoLine : level.HasStoryScore() ? storyInfoLine : infoLine;
+    const std::string& english = level.isBotPlay ? botInfoLine : level.IsStoryMode() ? storyInfoLine : infoLine;
     const int language = SettingController::CurrentLanguage();
     if (infoFormat_.language != language || infoFormat_.english != &english) {
         infoFormat_ = {language, &english, Translated(english)};

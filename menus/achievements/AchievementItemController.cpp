@@ -87,7 +87,7 @@ void AchievementItemController::OnClick() {
     const auto filters = FiltersOf(*achievement_);
 
     GameMode mode = GameMode::FreePlay;
-    int week = 0;
+    int week = LevelController::noWeek;
     if (const auto* played = First<WeekFilter>(filters)) week = played->Week();
     if (const auto* story = First<StoryModeWeekFilter>(filters)) {
         mode = GameMode::StoryMode;
@@ -103,7 +103,7 @@ void AchievementItemController::OnClick() {
         modes->OpenSubScreen(song ? std::string(FreePlayController::SEARCH) + song->songName
                                   : std::string(ModeSelectController::SUBSCENE_FREE_PLAY));
     } else if (mode == GameMode::StoryMode) {
-        LevelController::ins->currentWeek = std::max(week, 0);
+        LevelController::ins->currentWeek = week;
         modes->OpenSubScreen(std::string(ModeSelectController::SUBSCENE_STORY_MODE));
     } else {
         modes->ShowCardOf(mode);

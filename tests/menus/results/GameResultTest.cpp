@@ -274,8 +274,9 @@ TEST_F(Results, AreToldLineByLineAndOnlyOnce) {
 }
 
 TEST_F(Results, TellThePointsOfTheSongAndOfTheStory) {
-    for (const bool isStory : {true, false}) {
-        const GameMode mode = isStory ? Story : FreePlay;
+    level.eventSongData = level.songData;
+    for (const GameMode mode : {Story, FreePlay, GameMode::EventMode}) {
+        const bool isStory = mode == Story;
         PlayerSaveData::SetHighScore(mode, "mode-story", 20000);
         Open(mode, "b", WIN);
         level.AddScore(6331);
