@@ -1,5 +1,7 @@
 #include "menus/bonus/LoginBonusController.h"
 
+#include <algorithm>
+
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -26,8 +28,8 @@ Routine LoginBonusController::BeginEachDay() {
 void LoginBonusController::ChooseBonus() {
     const bool isOn = GameConstants::IS_LOGIN_BONUS_ENABLED >= 1;
     const auto active = isOn ? loginBonusCollection->GetActiveBonuses() : std::vector<Shared<LoginBonusMaster>>();
-    currentBonus = active.empty() ? nullptr : active.front();
-    btnLoginBonus->SetActive(currentBonus != nullptr);
+    const auto open = std::ranges::find_if(active, [](const auto& bonus) { return !bonus->IsAllClaimed(); });
+    currentBonus = open == active.end() ? nullptr : *open;
 }
 
 // A clock that was set back takes nothing away, and doesn't keep the player waiting until it is there again.
@@ -51,7 +53,10 @@ void LoginBonusController::ShowLoginBonusPopup() {
     if (currentBonus) loginBonusPopup->Show(currentBonus);
 }
 
-void LoginBonusController::RefreshSign() { openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim()); }
+void LoginBonusController::RefreshSign() {
+    btnLoginBonus->SetActive(currentBonus && !currentBonus->IsAllClaimed());
+    openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim());
+}
 
 DESCRIBE(LoginBonusController, BASE(Component) FIELDS(loginBonusCollection, loginBonusPopup, btnLoginBonus, openSign)
                                    HANDLERS(ShowLoginBonusPopup, RefreshSign))

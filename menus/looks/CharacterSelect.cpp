@@ -141,6 +141,7 @@ void CharacterSelect::UseCell(CharacterSelectCell& cell) {
     const std::string before = InUseId();
     Choices().SetInUseId(selectId, cell.characterModel);
     if (before != cell.characterModel) onCharacterChange.Raise();
+    Preferences::Save();  // players stay on this screen for long
     UpdateState();
     ShowButtons(cell, !cell.canUnlockByAds, true);
 }

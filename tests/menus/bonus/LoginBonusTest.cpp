@@ -129,6 +129,20 @@ TEST_F(Evenings, BringAPresentEach) {
     EXPECT_THAT(game.problems, testing::IsEmpty());
 }
 
+TEST_F(Evenings, KeepTheirButtonUntilThePresentsAreTaken) {
+    for (int day = 1; day <= 7; ++day) Come({2027, 1, day});
+    const Object& button = *Bonus().btnLoginBonus;
+    while (Bonus().currentBonus->HasRewardToClaim()) {
+        EXPECT_TRUE(button.IsActive()) << Days();
+        Claim();
+        TakeReward();
+    }
+    EXPECT_EQ(Days(), "+++++++");
+    EXPECT_FALSE(button.IsActive());
+    Come({2027, 1, 8});
+    EXPECT_FALSE(Bonus().btnLoginBonus->IsActive());
+}
+
 TEST_F(Evenings, CountHoweverTheClockIsSet) {
     const struct {
         Date now;

@@ -33,6 +33,7 @@ protected:
         Wait(0.1f);
     }
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
+    std::string Stored() const { return Files::ReadText((game.DataFolder() / "preferences.db").string()); }
 
     static SelectCharacterViewUI& looks() { return *Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive); }
     static CharacterResourceCollectionController& singers() { return *looks().listBoyfriends; }
@@ -364,6 +365,24 @@ TEST_F(Looks, LongNotesAreNoLargerThanShortOnes) {
     }
 }
 
+// Of whatever kind, and while their screen is still open.
+TEST_F(Looks, OutliveAnEmptyBattery) {
+    game.Open("Menu");
+    const auto lists = Scenes::FindAll<CharacterSelect>(Search::IncludeInactive);
+    EXPECT_EQ(lists.size(), 9u);
+    for (CharacterSelect* list : lists) {
+        looks().objectDisplayController->Show();
+        list->Open();
+        Wait(0.5f);
+        CharacterSelectCell& cell = *list->object().GetAllInChildren<CharacterSelectCell>()[1];
+        PlayerSaveData::SetItemUnlocked(list->selectId, cell.characterModel, 1);
+        cell.OnClick();
+        Wait(0.5f);
+        list->OnPreviewUse();
+        EXPECT_THAT(Stored(), HasSubstr(list->selectId + "InUseCharacter" + cell.characterModel));
+    }
+}
+
 TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     game.Open("Menu");
     NoteThemeDataResource lost;
@@ -388,6 +407,7 @@ TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     Wait(0.1f);
     EXPECT_EQ(PlayerSaveData::GetNoteColor(theme), pale);
     EXPECT_EQ(shown(), pale);
+    EXPECT_THAT(Stored(), HasSubstr("NOTE-Color-G-" + theme));
 
     choose(2);
     EXPECT_EQ(shown(), Color());

@@ -2,6 +2,7 @@
 #include "battle/music/PianoVoice.h"
 #include "content/characters/CharacterConfig.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
@@ -93,6 +94,17 @@ TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLowerAndCountsLess) {
         EXPECT_EQ(note.boxBaseData.midi, note.midi) << "this is what is heard";
         EXPECT_GT(VoicesHeard(), 0);
         EXPECT_EQ(note.boxState == BonusTextState::PERFECT, lane == from);
+    }
+}
+
+TEST_F(PlaysThatWait, LightTheLanesOnlyForThoseWhoWantFlashes) {
+    Start(GameMode::CharacterTest);
+    const auto& light = *static_cast<CharacterTestSimulatorGameController&>(*play).lights[1];
+    for (const bool isWanted : {true, false}) {
+        SettingController::SetFlashLightEnable(isWanted);
+        TapLane(1);
+        EXPECT_EQ(light.color.a > 0, isWanted);
+        game.Step(30);
     }
 }
 
