@@ -327,7 +327,6 @@ protected:
     virtual void RecordFinishedGame();  // for those who judge plays
     virtual void PushFinishedActivity();
     virtual void PushLostActivity();
-    void ReportProgressionComplete() const;
     Shared<WayOut> EndPlay();  // takes it, if it is there, and all stands still
 
     Shared<SongPlayRecord> matchRecorder;
@@ -411,6 +410,7 @@ private:
     void GrantCoinBonus(PlayResult result);
     void ReportPlayStart() const;
     void ReportProgressionFail() const;
+    void ReportProgressionComplete() const;
     void PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way);  // in this scene, opened anew; home without a song
     void Leave(Shared<WayOut> way);
     void DebugPlayAs(GameMode mode);

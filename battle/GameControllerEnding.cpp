@@ -55,6 +55,7 @@ void GameController::EndSong() {
     gameState = GameState::PRE_GAME_OVER;
     musicController->PauseMusic();
     ReturnNotes();  // one that is still held counts
+    ReportProgressionComplete();
     LevelController& level = *LevelController::ins;
     level.EndSong();
     level.AddScore(score);
@@ -291,7 +292,6 @@ Shared<WayOut> GameController::EndPlay() {
 void GameController::NextLevel() {
     const auto way = EndPlay();
     if (!way) return;
-    ReportProgressionComplete();
     const auto song = LevelController::ins->UnlockNextSong();
     if (song) {
         GoOnWith(song, way);

@@ -25,6 +25,16 @@ struct FreeConverter {
     void operator()(SwsContext* converter) const { sws_freeContext(converter); }
 };
 
+// In units of its stream's time. FFmpeg 6 has renamed the field, and 7 knows only the new name.
+template <class Frame>
+std::int64_t Duration(const Frame& frame) {
+    if constexpr (requires { frame.duration; }) {
+        return frame.duration;
+    } else {
+        return frame.pkt_duration;
+    }
+}
+
 // Playlists and the like could lead to any other file or address.
 constexpr const char* formats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,avi";
 
@@ -89,7 +99,7 @@ public:
         return static_cast<double>(frame.best_effort_timestamp) * av_q2d(Info().time_base) - Start();
     }
     double DurationOf(const AVFrame& frame) const {
-        if (frame.pkt_duration > 0) return static_cast<double>(frame.pkt_duration) * av_q2d(Info().time_base);
+        if (Duration(frame) > 0) return static_cast<double>(Duration(frame)) * av_q2d(Info().time_base);
         return Info().avg_frame_rate.num > 0 ? 1 / av_q2d(Info().avg_frame_rate) : 0;
     }
 

@@ -67,7 +67,7 @@ void GameIntroController::ShowIntro(bool isShown) {
 }
 
 void GameIntroController::OnPause(bool paused) {
-    if (!currentIntro || !gameIntroContainer->IsActive() || !youtubeVideoPlayer->IsPreloaded()) return;
+    if (finishRoutine.IsDone()) return;  // it doesn't play yet, or no more
     paused ? youtubeVideoPlayer->Pause() : youtubeVideoPlayer->Play();
 }
 

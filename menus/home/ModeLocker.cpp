@@ -76,7 +76,9 @@ int ModeLocker::RequiredWeek() const {
 }
 
 bool ModeLocker::IsLocked() const {
-    return RequiredWeek() >= LevelController::ins->GetMaxWeekUnlocked(GameMode::StoryMode);
+    const LevelController& level = *LevelController::ins;
+    const int week = RequiredWeek();  // the last one opens none behind it
+    return week >= level.GetMaxWeekUnlocked(GameMode::StoryMode) && !level.IsWeekCompleted(GameMode::StoryMode, week);
 }
 
 std::string ModeLocker::RequirementName() const {

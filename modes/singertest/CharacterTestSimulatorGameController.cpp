@@ -108,10 +108,7 @@ void CharacterTestSimulatorGameController::KeepWin() {
     WaitingController::KeepWin();
 }
 
-void CharacterTestSimulatorGameController::NextLevel() {
-    ReportProgressionComplete();
-    GoToHome();
-}
+void CharacterTestSimulatorGameController::NextLevel() { GoToHome(); }
 
 void CharacterTestSimulatorGameController::OnDestroy() {
     PianoSoundController::Instance().StopSound();

@@ -16,6 +16,7 @@
 #include "engine/base/Text.h"
 #include "engine/storage/Json.h"
 #include "meta/ActionEvent.h"
+#include "meta/FilterConditions.h"
 #include "meta/achievements/AchievementCollection.h"
 #include "meta/filters/ActionEventFilter.h"
 #include "tests/Game.h"
@@ -252,6 +253,35 @@ TEST_F(Catalogue, EveryAchievementCanBeReadAndRewarded) {
         }
     }
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Catalogue, AchievementsMeanTheSameWeeksInAnyOrder) {
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    const auto all = Resources::Load<AchievementCollection>("achievements/AchievementCollection")->AllAchievements();
+    std::vector<std::set<std::string>> reached;  // by who sings the whole story without a miss
+    for (const int order : {123, 132}) {
+        GameConstants::WEEK_SORT_ORDER = order;
+        level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
+        auto& achievements = reached.emplace_back();
+        for (const Shared<Song>& song : level.allSongs) {
+            const auto play = std::make_shared<SongPlayRecord>();
+            play->SetGameMode(GameMode::StoryMode);
+            play->songId = song->id;
+            play->week = song->week;
+            play->weekId = song->weekId;
+            play->isClearWeek = true;
+            const MatchCondition condition(play);
+            for (const auto& achievement : all) {
+                const bool isMet = std::ranges::all_of(achievement->filters, [&](const auto& filter) {
+                    filter->achievementId = achievement->id;
+                    return filter->IsMatch(&condition);
+                });
+                if (isMet) achievements.insert(achievement->id + " " + song->weekId);
+            }
+        }
+    }
+    EXPECT_TRUE(reached[0].contains("tickets-please last-tram"));
+    EXPECT_EQ(reached[0], reached[1]);
 }
 
 }  // namespace

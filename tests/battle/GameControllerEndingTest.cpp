@@ -94,6 +94,21 @@ TEST_F(Endings, CountOnceWhateverThePlayerPresses) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(Endings, AreReported) {
+    for (const char* name : {"end", "die", "home", "next"}) {  // who leaves has neither won nor lost
+        Open();
+        std::ranges::find(presses, name, [](auto& p) { return std::string(p.first); })->second(*play);
+        Wait(2);
+    }
+    std::string reported;
+    for (const std::string& line : Split(Files::ReadText((game.DataFolder() / "analytics.txt").string()), '\n')) {
+        if (const auto found = line.find("progression"); found != line.npos) reported += line.substr(found) + "\n";
+    }
+    EXPECT_EQ(reported,
+              "progression\tComplete\tFreePlay_song_index_1\t100\n"
+              "progression\tFail\tFreePlay_song_index_1\t100\n");
+}
+
 // The closing lines have just begun, and the phone takes the game away.
 TEST_F(Endings, KeepAWonWeekForWhoClosesTheGameThen) {
     level.PrepareListSong(Catalogue({{"a", 0}, {"b", 0}, {"c", 1}}));

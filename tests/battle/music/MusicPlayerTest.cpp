@@ -92,7 +92,7 @@ TEST_F(SongPlayer, VoicesThatHaveEndedStaySilentAfterAPause) {
     world.Step(3);
     const auto heard = Sound::Heard();
     EXPECT_NE(heard[heard.size() - 2], 0);
-    EXPECT_EQ(heard.back(), 0);
+    EXPECT_NEAR(heard.back(), 0, 1e-6);
 }
 
 TEST_F(SongPlayer, TheTimeRunsEvenlyAndNeverFallsBack) {

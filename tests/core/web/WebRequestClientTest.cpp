@@ -7,6 +7,7 @@
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
+using testing::AnyOf;
 using testing::HasSubstr;
 using testing::StartsWith;
 
@@ -78,7 +79,7 @@ TEST(WebRequestClient, SendsWhatItIsGiven) {
     EXPECT_THAT(request, StartsWith("GET /score?a=x%20y&b=1%262 "));
     EXPECT_THAT(request, HasSubstr("\r\ncloudToken: abc\r\n"));
     OutcomeOf(client.Get(url, {}, WebFields()), game);
-    EXPECT_THAT(request, StartsWith("GET /score? "));
+    EXPECT_THAT(request, AnyOf(StartsWith("GET /score? "), StartsWith("GET /score "))) << "newer curls leave it out";
 
     OutcomeOf(client.Post(url, Score{"Đỏ 😀", 5}, {{"Content-Type", "text/plain"}}), game);
     EXPECT_THAT(request, HasSubstr("\r\nContent-Type: application/json\r\n"));

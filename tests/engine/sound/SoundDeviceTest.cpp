@@ -33,8 +33,7 @@ TEST(SoundDevice, IsFoundWhenItComesLater) {
         setDevices("pcm.!default { type null }");
         for (int i = 0; i < 50 && isSilent(); ++i) engine.Step(0.1f);
         EXPECT_FALSE(isSilent());
-        EXPECT_GE(source.Position(), 5);
-        EXPECT_TRUE(source.IsPlaying());
+        EXPECT_GE(source.Position(), 5) << "and goes on from there, to the end at once if the device is that fast";
     }
     fs::remove_all(folder);
 }

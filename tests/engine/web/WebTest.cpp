@@ -114,7 +114,7 @@ TEST(Web, SendsWhatItIsGiven) {
         WebRequest request;
         std::string firstLine, body;
     } cases[] = {
-        {{.url = server.Url("/score?")}, "GET /score? HTTP/1.1\r\n", ""},
+        {{.url = server.Url("/score?a=b%20c")}, "GET /score?a=b%20c HTTP/1.1\r\n", ""},
         {{.url = server.Url("/score"), .body = "{}"}, "GET /score HTTP/1.1\r\n", "{}"},
         {{.url = server.Url("/score"), .method = WebMethod::Post}, "POST /score HTTP/1.1\r\n", ""},
         {{.url = server.Url("/score"), .method = WebMethod::Post, .body = large}, "POST /score HTTP/1.1\r\n", large},

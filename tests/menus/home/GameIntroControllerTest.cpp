@@ -70,6 +70,21 @@ TEST_F(Intro, ShowsEachFilmOnceAndThenTheScreen) {
     }
 }
 
+TEST_F(Intro, WaitsForTheScreenThoughThePlayerWasAway) {
+    StartGame(60 * 4);  // until the first one is over
+    GameIntroController& intro = *GameIntroController::ins;
+    intro.PreloadGameIntro();
+    ASSERT_TRUE(game.StepUntil([&] { return intro.IsPreloaded(); }));
+    const VideoPlayer& film = *intro.youtubeVideoPlayer->videoPlayer;
+    for (const bool isShown : {false, true}) {
+        if (isShown) intro.PlayGameIntro();
+        Engine::Pause(true);
+        EXPECT_FALSE(film.IsPlaying());
+        Engine::Pause(false);
+        EXPECT_EQ(film.IsPlaying(), isShown);
+    }
+}
+
 TEST_F(Intro, IsSkippedForGoodAlsoBeforeItPlays) {
     StartGame(1);
     Scenes::FindObject("GameIntro/Film/Skip")->Get<Button>()->Click();

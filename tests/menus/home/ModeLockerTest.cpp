@@ -61,6 +61,17 @@ TEST_F(ModeCards, OpenOnceTheirWeekIsCleared) {
     }
 }
 
+TEST_F(ModeCards, OpenWithTheEndOfTheStory) {
+    GameConstants::NOTE_UP_UNLOCK_WEEK = 2;
+    level.StartGame(GameMode::StoryMode, "b", false);
+    level.ClearWeek();
+    level.NextSong();
+    EXPECT_TRUE(Open().lockIcon->IsActive()) << "its last week has only been opened";
+    level.ClearWeek();
+    level.NextSong();
+    EXPECT_FALSE(Open().lockIcon->IsActive());
+}
+
 TEST_F(ModeCards, NameAWeekThatIsNotThereByItsNumber) {
     const ModeLocker& locker = Open();
     level.PrepareListSong(std::make_shared<SongData>());
