@@ -30,7 +30,6 @@ public:
     // place.
     static bool IsPointerDown();  // came down in this frame
     static bool IsPointerHeld();
-    static bool IsPointerUp();  // was lifted in this frame
     static Vector2 PointerPosition();
 
     // Keys by their names: "A", "0", "Up", "Left", "Escape" (also a phone's back key).
