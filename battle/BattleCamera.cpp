@@ -41,8 +41,8 @@ void BattleCamera::UseStage(MapData& stage) {
 
 void BattleCamera::FitWidth(float width) {
     fittedAspect_ = Aspect();
-    const float oldSize =
-        std::exchange(baseCameraSize, width / std::min(fittedAspect_, GameConstants::MIN_CAMERA_ASPECT));
+    const float size = width / std::min(fittedAspect_, GameConstants::MIN_CAMERA_ASPECT);
+    const float oldSize = std::exchange(baseCameraSize, size * std::max(minAspect / fittedAspect_, 1.0f));
     orthographicSize = baseCameraSize * shownShare_;
     if (!scenery || !fitsScenery) return;
     scenery->scale *= baseCameraSize / oldSize;

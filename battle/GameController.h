@@ -72,6 +72,8 @@ public:
     bool isNoteDownToUp = false;          // notes travel upwards
     bool isTwoBopsterMode = false;        // two people play
     bool isOpNoteSameWithPlayer = false;  // the opponent's notes have the player's colours
+    // That the HUD needs, measured from the middle of a row of targets.
+    float roomAboveTargets = 1.85f, roomBelowTargets = 1.75f;
 
     // --- The play
     GameState gameState = GameState::PREPARING;
@@ -80,6 +82,7 @@ public:
     bool isDataSwap = false;      // the chart has the sides exchanged
     bool isUseCustomMap = false;  // on a stage that the player has chosen
     std::string customMapId;      // of the song that it is made for
+    bool isNewOpponent = false;   // not that of the stage: the player has chosen
     bool isPlaying() const override { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
@@ -202,6 +205,8 @@ public:
     std::vector<Ref<ImageAnimate>> listTouchEffect, listNoteTargetEffect;  // lanes of rows without a controller
     float tapAreaPositionY = 0, tapArea2PositionY = 0;
     float screenScale = 1;  // how much more of the world's height is seen than the scene is made for
+    // Where a row of that height stands on this screen: never behind the HUD, which keeps clear of cameras and banners.
+    float HeightOnScreen(float y) const;
     virtual float GetTapHeight() const { return tTapArea->WorldPosition().y; }  // where the player's fingers are
     virtual void UpdateTapAreaPosition(float seconds);
     virtual float CalculateTapAreaPositionY() const;
@@ -351,6 +356,7 @@ private:
     void PrepareMusic(const Shared<Song>& played);
     void PrepareChartSorting(LevelData& chart);
     void FitStageToSong();
+    bool IsNewOpponentChosen() const;
     Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
     Routine LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
                        Shared<SelectedCharacter> chosen);
@@ -395,8 +401,8 @@ private:
     void FitNotesToLine();
 
     // --- The end, and the ways out (Ending)
-    void ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
-    void AppendAnimation(std::vector<Ref<Object>>& list, const char* path);  // a template
+    void ShowEnding(const std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
+    void AppendAnimation(const char* path);  // a template, to what the stage shows at the end
     Routine ReplayDeath();
     void StartLoseSequence();
     void FinishLoseSequence();
@@ -411,7 +417,7 @@ private:
 
     std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
     Routine countdownRoutine;                  // done once the music plays
-    float songStretch = 1;                     // how much longer the song is than that of the stage
+    Shared<AudioClip> stageMusic;              // that the stage was made for, while it is loaded
     Shared<Asset> chosenComboText;             // mapData->textScoreBonusEffect is in it
     Vector3 textEffectPosition, textEffectScale{1, 1, 1};
     Ref<BoxBase> lastHitBox;

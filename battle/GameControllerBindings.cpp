@@ -12,7 +12,7 @@ DESCRIBE(GameController,
              FIELDS(background, boxsContainer, defaulBoxPos, topTransform, bottom1Transform, mainCamera,
                     boxSquarePrefab, boxSquareLongPrefab, touchEffectPrefab, gDefaultTapArea,
                     defaultTextScoreBonusEffect, scoreTextOffset, musicController, gameUI, healthBar, timeBar,
-                    isNoteDownToUp, isTwoBopsterMode, mapData, tTapArea, tTapArea2)
+                    isNoteDownToUp, isTwoBopsterMode, roomAboveTargets, roomBelowTargets, mapData, tTapArea, tTapArea2)
                  HANDLERS(PauseGame, ResumeGame, PauseTutorial, ResumeTutorial, SkipAnimation, SkipAnimationOld,
                           CheckAndShowRevivalPopup, Revival, gameOver, NextLevel, PreviousLevel, ReplayLevel, replay,
                           GoToHome, ReloadScene, OnBtnNextClick, OnBtnClearWeekClick, EndSong, SetSlowMotionInTime,

@@ -64,14 +64,13 @@ void GameController::EndSong() {
         KeepWin();
     }
     const bool isLate = GameConstants::ADJUST_LATENCY_ENABLE > 0 && Device::IsBluetoothAudioConnected() &&
-                        songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog() &&
-                        !level.isSwapCharacter;  // who has beaten the heroine is told nothing, this time
+                        songID != Song::TutorialId && level.CanShowRecommendAdjustLatencyAudioDialog();
     if (!PlayerSaveData::isTutorialPlay && isLate && !PlayerSaveData::IsShowDialogAdjustLatencyAudio()) {
-        AppendAnimation(mapData->listEndAnimation, "maps/TutorialAdjustLatencyAudioCanvas");
+        AppendAnimation("maps/TutorialAdjustLatencyAudioCanvas");
         PlayerSaveData::SetShowDialogAdjustLatencyAudio(true);
     }
     const bool isStoryOver = level.IsClearWeek() && !level.isTryWeek && level.GetNextWeekId(level.currentWeek).empty();
-    if (isStoryOver) AppendAnimation(mapData->listEndAnimation, "maps/StoryEnd");
+    if (isStoryOver) AppendAnimation("maps/StoryEnd");
     ShowEnding(mapData->listEndAnimation, "maps/TutorialWinDialogCanvas", &GameController::FinishSongAfterAnimations);
 }
 
@@ -84,19 +83,19 @@ void GameController::KeepWin() {
     Preferences::Save();
 }
 
-void GameController::ShowEnding(std::vector<Ref<Object>>& list, const char* tutorialDialog,
+void GameController::ShowEnding(const std::vector<Ref<Object>>& list, const char* tutorialDialog,
                                 void (GameController::*next)()) {
     if (std::exchange(PlayerSaveData::isTutorialPlay, false)) {
-        AppendAnimation(list, tutorialDialog);
+        AppendAnimation(tutorialDialog);
         isTutorialFinished = true;
     }
     mainCamera->FocusCharacter(nullptr);
     stageShow.Begin(list, [=, this] { (this->*next)(); });
 }
 
-void GameController::AppendAnimation(std::vector<Ref<Object>>& list, const char* path) {
+void GameController::AppendAnimation(const char* path) {
     if (const auto canvas = Resources::Load<Template>(path)) {
-        list.push_back(&Instantiate(canvas->Root(), &mapData->object()));
+        stageShow.Append(Instantiate(canvas->Root(), &mapData->object()));
     }
 }
 
@@ -121,6 +120,7 @@ void GameController::PreGameOver() {
     DevLog::Log("PreGameOver");
     gameState = GameState::GAME_OVER;
     musicController->PauseMusic();
+    AudioManager2::Instance().PlaySFX("recordStops");
     ReportProgressionFail();
     Haptics::Play(Haptic::Failure);
     StartRoutine(ReplayDeath());

@@ -1,4 +1,4 @@
-#include <cmath>
+#include <algorithm>
 #include <utility>
 
 #include "battle/GameController.h"
@@ -125,13 +125,17 @@ void GameController::StartCountdown(bool isPause) {
     countdownRoutine = StartRoutine(BeginCountdown(isPause));
 }
 
+// The count ends with the first beat. Notes that need less time to the line set out during the count, slower ones
+// before it.
 Routine GameController::BeginCountdown(bool isPause) {
     co_yield EndOfFrame();
+    if (!isLevelLoaded) co_yield Until([this] { return isLevelLoaded; });
     if (!isPreparing()) co_return;
-    gameUI->StartGameCount();
-    StartRoutine(mainCamera->PlayIntroZoom(musicController->timePerBeat));
     constexpr float countTime = 2;
-    co_yield CountdownToMusic(isPause ? countTime : std::abs(countTime - timeMoving), isPause);
+    const float lead = isPause ? std::max(preRollRemaining, 0.0f) : timeMoving;  // of the notes, before the music
+    gameUI->StartGameCount(std::max(lead - countTime, 0.0f));
+    StartRoutine(mainCamera->PlayIntroZoom(musicController->timePerBeat));
+    co_yield CountdownToMusic(std::max(countTime - lead, 0.0f), isPause);
 }
 
 // A pause ends it, and so does leaving the play. Who goes on counts in anew.
@@ -139,12 +143,6 @@ Routine GameController::CountdownToMusic(float seconds, bool isPause) {
     co_yield Seconds(seconds);
     if (!isPreparing()) co_return;
     gameUI->EndAnimation();
-    if (!isLevelLoaded) {
-        co_yield Until([this] { return isLevelLoaded; });
-        if (!isPreparing()) co_return;
-        gameUI->EndAnimation();  // shows what was made meanwhile
-    }
-
     gameState = GameState::PLAYING;
     if (!isPause) {  // the first notes are on their way before the music
         isCountedIn = true;
@@ -173,6 +171,7 @@ void GameController::OnMusicStarted() {
 void GameController::PauseGame() {
     if (isPreparing() || isPlaying()) gameState = GameState::PAUSE;
     musicController->PauseMusic();
+    touches.Forget();
     mainCamera->StopShaking();
     stageFreeze.Begin();
 }
@@ -216,7 +215,6 @@ void GameController::SetUpCameraAndLayout() {
 void GameController::FitScreen() {
     const float oldSize = mainCamera->baseCameraSize;
     mainCamera->FitWidth(mapData ? mapData->CameraWidth() : GameConstants::DEFAULT_CAMERA_WIDTH);
-    tapAreaPositionY = CalculateTapAreaPositionY();
     OnScreenSizeChanged(oldSize, mainCamera->baseCameraSize);
     touches.KeepHeld();
 }
@@ -229,10 +227,7 @@ void GameController::OnScreenSizeChanged(float oldSize, float newSize) {
     UpdateTapAreaPosition(0);
 }
 
-void GameController::OnBannerSizeChanged() {
-    const float oldY = std::exchange(tapAreaPositionY, CalculateTapAreaPositionY());
-    if (tapAreaPositionY != oldY) UpdateTapAreaPosition(0);
-}
+void GameController::OnBannerSizeChanged() { UpdateTapAreaPosition(0); }
 
 void GameController::ResetPlayState() {
     resetSpeed();

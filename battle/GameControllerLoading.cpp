@@ -51,18 +51,13 @@ MapData* PlaceStage(const Shared<Template>& stage, Object& background) {
     return data ? &Instantiate(*data, &background) : nullptr;
 }
 
-// Returns how much longer it is than the last one.
-float TakeSong(const MapData& from, MapData& to) {
-    const double last = to.musicInst ? to.musicInst->Length() : 0, next = from.musicInst ? from.musicInst->Length() : 0;
+void TakeSong(const MapData& from, MapData& to) {
     to.musicInst = from.musicInst;
     to.musicVoice = from.musicVoice;
     to.noteDatas = from.noteDatas;
     to.voiceData = from.voiceData;
     to.noteMappingData = from.noteMappingData;
     if (to.noteMappingData) to.noteMappingData->listRuntime.clear();  // of an earlier play
-    // What happens on that stage belongs to the song that it was made for.
-    for (auto* events : to.object().GetAllInChildren<DataEventHandler>()) events->listNoteEvents.clear();
-    return last > 0 && next > 0 ? static_cast<float>(next / last) : 1;
 }
 
 // Runs a load to its end. What it brings is in `loaded` then.
@@ -135,7 +130,9 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
     OnMapReady(*mapData);
     LogLoadTime("mapdata");
     const Ref<MapData> own = mapData;
+    stageMusic = mapData->musicInst;
     if (background) co_yield UseChosenStage();
+    isNewOpponent = IsNewOpponentChosen();
     const Ref<MapData> songStage = isUseCustomMap ? own : nullptr;  // lends its singers to the chosen one
     const Ref<AllModLoader> stages = mapData->allModLoader;
     if (stages && stages->object().IsActiveInHierarchy()) {  // else the mode hides the stage, and needs no others
@@ -155,6 +152,7 @@ Routine GameController::LoadMapRoutine(Shared<Song> song) {
     AddEventsOfStage();  // a song that begins in the middle replays them as soon as it is loaded
     PrepareMusic(played);
     FitStageToSong();
+    stageMusic = nullptr;  // it needs much memory
     if (songStage) songStage->object().Destroy();
     ApplyCharacterSwap(*song);
 
@@ -211,6 +209,7 @@ void GameController::OnMapNotFound(const Song& song) {
 // For one play, whether it can be had or not.
 Routine GameController::UseChosenStage() {
     if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP || !mapData->isAllowChangeCharacter) co_return;
+    if (customMapId == songID) co_return Choices().ClearInUseMap();  // it is there already
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
     if (const auto song = LevelController::ins->GetSongOfAnyMode(customMapId)) {
@@ -222,7 +221,8 @@ Routine GameController::UseChosenStage() {
         customMapId = Choices().DEFAULT_MAP;
         co_return ToastManager::Tell("Download failed");
     }
-    songStretch = TakeSong(*mapData, *chosen);
+    stageMusic = chosen->musicInst;
+    TakeSong(*mapData, *chosen);
     mapData->object().SetActive(false);
     mapData = chosen;
     mapData->object().SetActive(true);
@@ -272,7 +272,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     Choices().ClearInUseSong();
     const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
     if (!data) co_return ToastManager::Tell("Download failed");
-    songStretch *= TakeSong(*data, *mapData);
+    TakeSong(*data, *mapData);
     *played = *chosen->WorkingCopy();
 }
 
@@ -290,9 +290,13 @@ void GameController::PrepareChartSorting(LevelData& chart) {
 // What a stage does at certain moments of its own song, it does at the same share of another one, with a phrase of
 // that.
 void GameController::FitStageToSong() {
-    if (songStretch == 1 || musicController->bpm <= 0) return;
+    const auto lengthOf = [](const Shared<AudioClip>& music) {
+        return music ? static_cast<float>(music->Length()) : 0;
+    };
+    const float before = lengthOf(stageMusic), now = lengthOf(mapData->musicInst);
+    if (before <= 0 || now <= 0 || before == now || musicController->bpm <= 0) return;
     const float phrase = 8 * 60 / static_cast<float>(musicController->bpm);
-    const auto fit = [&](float& time) { time = std::round(time * songStretch / phrase) * phrase; };
+    const auto fit = [&](float& time) { time = std::round(time * now / before / phrase) * phrase; };
     for (auto* trigger : mapData->object().GetAllInChildren<TimeMusicTrigger>(Search::IncludeInactive)) {
         fit(trigger->timeTrigger);
     }
@@ -301,6 +305,13 @@ void GameController::FitStageToSong() {
 }
 
 // --- The singers
+
+// Not the one who stands there anyway.
+bool GameController::IsNewOpponentChosen() const {
+    if (!Choices().IsCustomOpponentInUse() || !mapData->isAllowChangeCharacter || !mapData->opPlayer) return false;
+    const auto icon = SelectedCharacterResource::Instance().Opponent()->resource->Icon();
+    return icon && icon != mapData->opPlayer->icon;
+}
 
 Routine GameController::LoadPlayerCharacterRoutine(Ref<MapData> songStage) {
     return LoadSinger(mapData->myPlayer, songStage ? songStage->myPlayer : nullptr, CharacterType::Boyfriend,
@@ -467,11 +478,14 @@ void GameController::ApplyCustomTimeBar() {
 }
 
 void GameController::LoadCustomCharacterHealthBar(const Character* player, const Character* opponent) {
+    const Ref<Image>& mine = healthBar->myHealthImage;
+    const Ref<Image>& theirs = healthBar->opHealthImage;
     const auto color = [](const Character* singer, const Ref<Image>& part) {
         if (singer && singer->isCustomHealthBarColor && part) part->color = singer->healthBarColor;
     };
-    color(player, healthBar->myHealthImage);
-    color(opponent, healthBar->opHealthImage);
+    color(player, mine);
+    color(opponent, theirs);
+    if (mine && theirs && mine->color == theirs->color) mine->color = healthBar->myOwnColor;  // both sing as the same
 }
 
 // --- What follows the music
@@ -484,7 +498,11 @@ void GameController::RemoveTick(MapData& stage) {
     for (Object* each : MovedByBeat(stage)) musicController->Remove(each);
 }
 
+// What happens on a stage belongs to the music that it was made for.
 void GameController::AddEventsOfStage() {
+    if (mapData->musicInst != stageMusic) {
+        for (auto* events : mapData->object().GetAllInChildren<DataEventHandler>()) events->listNoteEvents.clear();
+    }
     if (!ZRB::EventHandler::ins) return;
     if (auto* events = mapData->object().GetInChildren<DataEventHandler>()) DataEventHandler::ins = events;
     if (DataEventHandler::ins) {

@@ -163,12 +163,11 @@ float GameController::GetStartSpeed() const {
     const Song& song = *musicController->currentSong;
     const float factors[] = {song.speedMultipleEasy, song.speedMultiple, song.speedMultipleHard,
                              song.speedMultipleHell};
-    const float wanted = (baseSpeed + musicController->levelData->offsetSpeed) *
-                         factors[static_cast<int>(LevelController::ins->gameDifficultMode)] *
-                         ActiveBoosts::GetSpeedMultiplier();
+    const float ofSong = (baseSpeed + musicController->levelData->offsetSpeed) *
+                         factors[static_cast<int>(LevelController::ins->gameDifficultMode)];
     const float atLeast = mapData->mapDataConfigV2.GetCurrentConfig().minSpeed * baseSpeed;
-    const float speed = std::max(wanted, atLeast);
-    return speed > 0 ? speed : baseSpeed;
+    const float speed = std::max(ofSong, atLeast);
+    return (speed > 0 ? speed : baseSpeed) * ActiveBoosts::GetSpeedMultiplier();
 }
 
 void GameController::resetSpeed() { ChangeSpeed(GetStartSpeed()); }

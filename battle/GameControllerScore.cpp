@@ -157,7 +157,8 @@ void GameController::OnUpdateAccuracy() { Tell(mapData->listGameAccuracyChangeHa
 
 void GameController::DecreaseHP(float amount, int floor) {
     const Ref<LuckyItemManager>& items = LuckyItemManager::ins;
-    if (notDie || IsUnDying() || (items && items->IsNotLoseHpWhenMissNote())) return;
+    const bool isSafe = notDie || IsUnDying() || (items && items->IsNotLoseHpWhenMissNote());
+    if (amount > 0 && isSafe) return;
     healthBar->Decrease(amount, floor);
     if (amount > 0 && items) items->GenerateLuckyItem(LuckyItemType::LuckyStar);
 }

@@ -8,7 +8,6 @@
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
 #include "engine/window/Screen.h"
-#include "online/AdsManager.h"
 #include "online/BannerArea.h"
 #include "ui/ImageAnimate.h"
 
@@ -47,13 +46,18 @@ void GameController::LoadTapAreaPositionConfig() {
 }
 
 float GameController::CalculateTapAreaPositionY() const {
-    if (IsHasNoteDownToUp()) return GameConstants::TAP_LINE_Y;
-    const bool isLow = SettingController::TapAreaPositionSetting() == 0;
-    const bool hasBanner = AdsManager::ins && AdsManager::ins->bannerView && BannerArea::heightDevideWidth() > 0;
-    if (!isLow || !hasBanner) return SettingController::TapAreaPosition();
-    constexpr float aboveBanner = 2.4f;
-    const float share = AdsManager::ins->bannerView->Size().y / Screen::SafeArea().height;
-    return (share * 2 - 1) * mainCamera->baseCameraSize + aboveBanner;
+    return IsHasNoteDownToUp() ? GameConstants::TAP_LINE_Y : SettingController::TapAreaPosition();
+}
+
+float GameController::HeightOnScreen(float y) const {
+    const auto toWorld = [this](float pixels) {
+        return (2 * pixels / static_cast<float>(Screen::Height()) - 1) * mainCamera->baseCameraSize;
+    };
+    const Rect free = Screen::SafeArea();
+    const float banner = BannerArea::heightDevideWidth() * static_cast<float>(Screen::Width());
+    const float lowest = toWorld(free.y + banner) + roomBelowTargets;
+    const float highest = toWorld(free.y + free.height) - roomAboveTargets;
+    return std::max(lowest, std::min(y * screenScale, highest));
 }
 
 void GameController::UpdateTapAreaPosition(float seconds) {
@@ -61,7 +65,7 @@ void GameController::UpdateTapAreaPosition(float seconds) {
     for (const Ref<Object>& lane : defaulBoxPos) lane->position.z = tTapArea->position.z;
     const auto move = [&](const Ref<Object>& area, float y) {
         Tweens::Kill(area);
-        const float goal = y * screenScale;
+        const float goal = HeightOnScreen(y);
         Tween(area, area->position.y, goal, seconds, [this, area, goal](float now) {
             area->position.y = now;
             // Before the music no note has reached it: else they would rise with a line that comes in.

@@ -100,8 +100,9 @@ bool GameController::HasMissedNoteBelowLine() const {
 
 void GameController::MissPressButton(int lane, bool isSecondRow) {
     PlayTouchAnimMiss(lane, isSecondRow);
+    const bool isForgiven = ActiveBoosts::isGhostTapBoost && LevelController::ins->HasGhostTappingItem();
     const bool isFree = LuckyItemManager::ins && LuckyItemManager::ins->IsNotLoseHpWhenTouchWrong();
-    if (ActiveBoosts::isGhostTapBoost || isFree) return;
+    if (isForgiven || isFree) return;
     ApplyMiss(lane, Truncate<int>(damageReceivedWhenPressWrongNote), lastHitBox ? lastHitBox->object().tag : "");
     if (!PreGameOverController::Instance) return;
     PreGameOverController::Instance->wrongTouchedLane = lane;

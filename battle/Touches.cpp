@@ -74,8 +74,19 @@ void Touches::Begin(const Touch& finger, Vector3 point) {
         play_.MatchRecorder()->AddPressedLane(note.lane);
         touchedNow_.emplace_back(note);
         play_.TouchNoteOnLine(note, finger.index, point);
+    } else {
+        TakeUp(finger, point);
     }
     play_.HandleEmptyTap(point, touchedNow_);
+}
+
+// What it was to hold when a pause came. Notes that were let go are beyond that.
+void Touches::TakeUp(const Touch& finger, Vector3 point) {
+    for (BoxBase* note : play_.FindTouchCandidates(finger.index, point, true, true)) {
+        if (!note->isTouched || note->isTouchEnded) continue;
+        touchedNow_.emplace_back(note);
+        Hold(*note);
+    }
 }
 
 void Touches::Hold(const Touch& finger, Vector3 point) {
@@ -114,8 +125,6 @@ void Touches::HoldKept() {
 }
 
 void Touches::LetGoOfOthers() {
-    // A finger that was lifted while the play stood still has let go of nothing: such a note goes on to its end.
-    if (Input::Touches().empty()) return;
     for (const Ref<BoxBase>& note : held_) {
         if (note && std::ranges::find(touchedNow_, note) == touchedNow_.end()) note->touchEnd();
     }

@@ -19,7 +19,9 @@ public:
     void Handle();             // what all fingers do in this frame
     void Hold(BoxBase& note);  // until now
     void KeepHeld();           // the screen changes its shape, and lanes leave their fingers
-    void Forget();             // the notes are gone
+    // The notes are gone, or the play stands still: who lifts a finger then has let go of nothing. Such a note goes on
+    // to its end, and the finger can come back to it.
+    void Forget();
 
     // What counts is where notes were when a finger did something, not when a slow frame has got to know of it.
     template <class Action>
@@ -40,6 +42,7 @@ private:
     void LetKeysPlay();
     void Follow(const Touch& finger);
     void Begin(const Touch& finger, Vector3 point);
+    void TakeUp(const Touch& finger, Vector3 point);
     void Hold(const Touch& finger, Vector3 point);
     void End(const Touch& finger, Vector3 point);
     void HoldKept();

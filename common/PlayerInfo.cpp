@@ -27,9 +27,17 @@ void CountAdvertOfToday() {
 
 void PlayerInfo::OnStart() {
     PlayerInfoController::Instance().Register(*this);
-    if (GameConstants::IS_COIN_SYSTEM_ENABLED < 1) return object().SetActive(false);
-    ResetDailyAdsCoinCount();
-    UpdateCoinInfo();
+    if (GameConstants::IS_COIN_SYSTEM_ENABLED < 1) object().SetActive(false);
+}
+
+void PlayerInfo::OnEnable() { StartRoutine(BeginEachDay()); }
+
+Routine PlayerInfo::BeginEachDay() {
+    for (;;) {
+        ResetDailyAdsCoinCount();
+        UpdateCoinInfo();
+        co_yield GameClock::Tomorrow();
+    }
 }
 
 void PlayerInfo::OnDestroy() { PlayerInfoController::Instance().Unregister(*this); }

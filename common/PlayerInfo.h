@@ -18,7 +18,11 @@ public:
 
 protected:
     void OnStart() override;
+    void OnEnable() override;
     void OnDestroy() override;
+
+private:
+    Routine BeginEachDay();
 };
 
 }  // namespace game

@@ -65,7 +65,6 @@ const ModeTraits& LevelController::PlayedMode() const {
 }
 
 bool LevelController::IsStoryMode() const { return TraitsOf(gameMode).isStory; }
-bool LevelController::HasStoryScore() const { return IsStoryMode() || gameMode == GameMode::EventMode; }
 bool LevelController::IsDefaultEventID() const { return eventId.empty() || eventId == "note-up"; }
 bool LevelController::CanShowRecommendAdjustLatencyAudioDialog() const {
     return TraitsOf(gameMode).allowsLatencyDialog;
@@ -75,7 +74,7 @@ bool LevelController::CanShowListSongRecommend() const { return TraitsOf(gameMod
 bool LevelController::IsIgnoreHealthChangeFromTool() const { return !PlayedMode().allowsHealthEvents; }
 bool LevelController::HasGhostTappingItem() const { return PlayedMode().allowsGhostTapping; }
 bool LevelController::HasLuckyStarBoostItem() const {
-    return TraitsOf(gameMode).allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
+    return PlayedMode().allowsLuckyStar && RemoteConfig::GetRemoteInt("OLSBT", 1) >= 1;
 }
 
 std::string LevelController::GetSongIdKey(const std::string& songId) const {
@@ -132,10 +131,15 @@ void LevelController::PrepareStartGame(GameMode mode, std::string levelId, bool 
 }
 
 void LevelController::ResetCustomSong() {
+    customAudioClip = nullptr;
     isBotPlay = false;
     startTimeCustom = 0;
     endTimeCustom = 0;
     isCustomSong = false;
+}
+
+bool LevelController::CountsForAchievements() const {
+    return !isBotPlay && !customAudioClip && startTimeCustom <= 0 && endTimeCustom <= 0;
 }
 
 // --- Songs of the current mode
@@ -155,6 +159,10 @@ Shared<Song> LevelController::GetSong(std::string_view songId) const {
 Shared<Song> LevelController::GetSongOfAnyMode(std::string_view songId) const {
     const int index = IndexOfSong(allSongs, songId, &Song::id);
     return index < 0 ? nullptr : allSongs[static_cast<std::size_t>(index)];
+}
+
+bool LevelController::HasMusicOfItsOwn(const Song& song) const {
+    return song.fileId == song.id || !GetSongOfAnyMode(song.fileId);
 }
 
 int LevelController::GetCurrentSongIndex(std::string_view part) const {

@@ -46,6 +46,7 @@ public:
     DifficultMode chosenDifficulty = DifficultMode::normal;   // the player's, for all that has none of its own
     DifficultMode gameDifficultMode = DifficultMode::normal;  // of the current play, or of the last one
     int currentSongId = 0;                                    // an index into listSong
+    static constexpr int noWeek = -1;                         // the story opens where the player has got
     int currentWeek = 0;
     std::string eventId;            // of the current week event; else empty
     bool isTryWeek = false;         // the week is played without being unlocked
@@ -77,7 +78,6 @@ public:
     // --- The mode, and what it allows
     void SetGameMode(GameMode mode);  // with the songs of that mode
     bool IsStoryMode() const;
-    bool HasStoryScore() const;  // players see the sum of a run: in the story and in events
     bool IsTryWeek() const { return isTryWeek; }
     bool IsDefaultEventID() const;
     bool CanShowRecommendAdjustLatencyAudioDialog() const;
@@ -99,6 +99,7 @@ public:
     void StartGame(GameMode mode, std::string levelId, bool isTryWeek);
     void PrepareStartGame(GameMode mode, std::string levelId, bool isTryWeek);
     void ResetCustomSong();
+    bool CountsForAchievements() const;  // the player sings the whole song, to its own music
     void EndSong() {}
 
     // --- Songs of the current mode; nothing where there is none
@@ -107,6 +108,7 @@ public:
     Shared<Song> PreviousSong();
     Shared<Song> GetSong(std::string_view songId) const;
     Shared<Song> GetSongOfAnyMode(std::string_view songId) const;
+    bool HasMusicOfItsOwn(const Song& song) const;         // else it is another stage for a song that is there already
     int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
     Shared<Song> GetSongByIndex(int index) const;          // goes round
     Shared<Song> SetRandomSong() const;                    // changes nothing

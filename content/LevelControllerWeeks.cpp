@@ -245,7 +245,7 @@ void LevelController::EnterEventMode() {
 void LevelController::QuitEventMode() {
     gameMode = GameMode::StoryMode;
     eventId.clear();
-    currentWeek = 0;
+    currentWeek = noWeek;
     UpdateListSong();
 }
 

@@ -186,7 +186,8 @@ void AudioManager2::ResumeLastBGM() {
 }
 
 void AudioManager2::PlaySFX(std::string_view name, std::string_view folder, float volume) {
-    if (const auto clip = LoadClip(AudioType::SFX, name, folder)) PlayEffect(clip, volume > 0 ? volume : sfxVolume());
+    const bool isOwnVolume = volume > 0 && sfxVolume() > 0;  // effects that are off stay off
+    if (const auto clip = LoadClip(AudioType::SFX, name, folder)) PlayEffect(clip, isOwnVolume ? volume : sfxVolume());
 }
 
 void AudioManager2::PlaySFX(Shared<AudioClip> clip, std::string_view folder) {

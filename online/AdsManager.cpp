@@ -16,7 +16,8 @@ namespace game {
 namespace {
 
 constexpr float fadeTime = 0.5f;
-constexpr float gapAfterReward = 5;  // seconds without an interstitial after an advert that the player asked for
+constexpr float gapAfterReward = 5;    // seconds without an interstitial after an advert that the player asked for
+constexpr float gapBetweenLoads = 60;  // seconds between two that nobody asks for, however soon adverts expire
 
 }  // namespace
 
@@ -51,19 +52,24 @@ Routine AdsManager::Prepare() {
     StartRoutine(Load(&rewarded_));
 }
 
+// And the next one in its place when nobody has used it in time. Where there was none, that is the time to ask again.
 Routine AdsManager::Load(Slot* slot) {
     if (slot->advert) slot->advert->Destroy();
     slot->requestTime = Date::UtcNow();
     const auto advert = slot->advert = Adverts::Load(slot->kind, AdsData::Instance().*slot->unitId);
     co_yield advert;
-    if (advert->error.empty()) co_return;
-    if (slot->advert == advert) slot->advert = nullptr;
-    Log::Info("{0} ad failed to load an ad with error : {1}", slot->eventName, advert->error);
-    Analytics::Design(Format("Ads:OnAdFailedToLoad:{0}", slot->eventName));
+    if (!advert->error.empty()) {
+        Log::Info("{0} ad failed to load an ad with error : {1}", slot->eventName, advert->error);
+        Analytics::Design(Format("Ads:OnAdFailedToLoad:{0}", slot->eventName));
+    }
+    co_yield RealSeconds(gapBetweenLoads);
+    co_yield Until([=] { return slot->advert != advert || slot->IsExpired(); });
+    if (slot->advert == advert) StartRoutine(Load(slot));
 }
 
 void AdsManager::LoadIfMissing(Slot& slot) {
-    if (isInitAds && (!slot.advert || slot.IsExpired())) StartRoutine(Load(&slot));
+    const bool isMissing = !slot.advert || (slot.advert->IsDone() && !slot.advert->CanShow());
+    if (isInitAds && (isMissing || slot.IsExpired())) StartRoutine(Load(&slot));
 }
 
 void AdsManager::ShowAdsAndLoading(bool isMain, std::function<void(bool)> cb, Action cbClose) {

@@ -49,6 +49,7 @@ public:
     bool isInitAds = false;
     bool isShowingRewardAds = false;
     bool isShowingFullVideoAds = false;
+    bool IsShowing() const { return isShowingRewardAds || isShowingFullVideoAds; }
     float lastTimeShowAdsReward = 0;
     float LastTimeShowAdsFullVideo() const { return lastFullVideo_.value_or(-1000000); }
     float LastTimeShowAdsFullVideo2() const { return lastFullVideo_.value_or(0); }  // as if one came with the start
@@ -75,7 +76,6 @@ private:
         Action success, fail, skip;
     };
 
-    bool IsShowing() const { return isShowingRewardAds || isShowingFullVideoAds; }
     Routine Prepare();
     Routine Load(Slot* slot);
     void LoadIfMissing(Slot& slot);

@@ -105,7 +105,7 @@ void Dialog::OnSkip() {
 
 void Dialog::End() {
     const Action onEnd = std::exchange(onEnd_, {});  // deactivating the box leads here again
-    Tweens::Kill(dialogText);
+    FallSilent();
     lines_.clear();
     begun_ = 0;
     object().SetActive(false);
@@ -123,7 +123,7 @@ void Dialog::ShowLine() {
 }
 
 void Dialog::OnLineTyped() {
-    Tweens::Kill(dialogText);  // the voice
+    FallSilent();
     if (const Object* speaker = Speaker()) StopExpression(*speaker, Line().expression);
     if (autoRun) Sequence().Wait(secondsBeforeNextLine).Then(*this, &Dialog::NextLine).Id(dialogText);
 }
@@ -149,14 +149,24 @@ Object* Dialog::Speaker() const {
     return speaker || listCustomPlayer.empty() ? speaker.Get() : listCustomPlayer.front().Get();
 }
 
+// It is heard as long as letters come, again and again.
 void Dialog::StartVoice() {
     const auto clip = Voice();
     if (!clip || clip->Length() == 0) return;
     Sequence()
+        .Call(*this,
+              [this, clip] {
+                  voice_ = AudioManager2::Instance().GetAudioSourceSFX();
+                  voice_->PlayOneShot(clip);
+              })
         .Wait(static_cast<float>(clip->Length()))
-        .Call(*this, [clip] { AudioManager2::Instance().PlaySFX(clip); })
         .Repeat()
         .Id(dialogText);
+}
+
+void Dialog::FallSilent() {
+    Tweens::Kill(dialogText);
+    if (const auto voice = std::exchange(voice_, {})) voice->Stop();
 }
 
 Shared<AudioClip> Dialog::Voice() const {

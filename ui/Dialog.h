@@ -5,7 +5,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/interface/Text.h"
-#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/storage/Resources.h"
 #include "ui/Conversation.h"
 
@@ -62,6 +62,7 @@ private:
     void ShowLine();
     void ShowSpeaker();
     void StartVoice();
+    void FallSilent();
     void MoveBox();
     void OnLineTyped();
 
@@ -73,6 +74,7 @@ private:
     std::vector<ConversationLine> lines_;
     std::size_t begun_ = 0;  // how many of them
     Action onEnd_;
+    Ref<AudioSource> voice_;  // while the line is typed
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/settings/SettingController.h"
 #include "engine/objects/Describe.h"
 #include "engine/objects/Object.h"
 #include "engine/time/Time.h"
@@ -53,6 +54,7 @@ void ImageAnimate::OnStart() {
 
 void ImageAnimate::OnFrame() {
     if (!isPlaying_ || timeChange <= 0 || frames_.empty()) return;
+    if (isFlashing && !SettingController::isFlashLightEnable()) return;
     timer_ += Time::Delta();
     if (timer_ <= timeChange) return;
     timer_ -= timeChange;
@@ -61,7 +63,7 @@ void ImageAnimate::OnFrame() {
 }
 
 DESCRIBE(ImageAnimateData, FIELDS(name, spriteList))
-DESCRIBE(ImageAnimate, BASE(Component) FIELDS(spriteList, dataList, timeChange, isLoop, autoPlay)
+DESCRIBE(ImageAnimate, BASE(Component) FIELDS(spriteList, dataList, timeChange, isLoop, autoPlay, isFlashing)
                            HANDLERS(Stop, UpdateSprite) HANDLER(Play, void()) HANDLER(Play, void(std::string_view)))
 
 }  // namespace game

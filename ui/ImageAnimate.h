@@ -23,6 +23,7 @@ public:
     float timeChange = 0;                    // seconds for each picture; 0 stands still
     bool isLoop = true;
     bool autoPlay = true;
+    bool isFlashing = false;  // stands still for players who have switched flashing lights off
 
     void Play();
     void Play(std::string_view name);                                   // spriteList when there is none of that name

@@ -1,5 +1,6 @@
 #include "battle/effects/EchoFX.h"
 
+#include "core/settings/SettingController.h"
 #include "engine/animation/PosedFigure.h"
 #include "engine/objects/Describe.h"
 #include "engine/time/Time.h"
@@ -18,7 +19,8 @@ Shared<Sprite> AsItIsNow(const Shared<Sprite>& sprite) {
 
 void EchoFX::OnFrame() {
     timer += Time::Delta();
-    if (timer <= timeBtwSpawns || !subject) return;
+    const bool isShown = blend != Blend::Add || SettingController::isFlashLightEnable();
+    if (timer <= timeBtwSpawns || !subject || !isShown) return;
     SpawnEcho();
     timer = 0;
 }

@@ -12,7 +12,7 @@ public:
     float timeBtwSpawns = 0;     // seconds from one echo to the next
     float timeExist = 0;         // seconds until an echo has faded
     Color colorChange;           // of all echoes; the picture's own colours are multiplied by it
-    Blend blend = Blend::Alpha;  // with Add, they glow
+    Blend blend = Blend::Alpha;  // with Add, they glow, for players who want flashing lights
     Ref<Object> subject;         // has a SpriteRenderer; a figure leaves the pose that it is in
     float timer = 0;             // seconds since the last echo
     ObjectCache echoPool;

@@ -72,7 +72,8 @@ void ObeyChart(ZRB::NoteEventItem& item, GameController& play) {
     const std::string& first = item.mappingEventData1;
     const std::string& second = item.mappingEventData2;
     const bool isFlash = LowerCase(item.noteTag).find("flash") != std::string::npos;
-    if (!isFlash || SettingController::IsShowNoteSplash()) item.onTrigger.Raise();
+    const bool isWanted = SettingController::IsShowNoteSplash() && SettingController::isFlashLightEnable();
+    if (!isFlash || isWanted) item.onTrigger.Raise();
 
     switch (item.triggerType) {
         case NoteTriggerType::None:

@@ -91,7 +91,7 @@ void GameUI::UpdateScoreInfo() {
     const GameController& play = *GameController::THIS;
     const auto song = level.GetCurrentSong();
     const char* separator = TraitsOf(level.gameMode).isLandscape ? " | " : "\n";
-    const bool addsUp = level.HasStoryScore() || level.gameMode == GameMode::Food;  // a meal has several songs
+    const bool addsUp = level.IsStoryMode() || level.gameMode == GameMode::Food;  // a meal has several songs
     const int score = addsUp ? level.currentScore + play.score : play.score;
     FormatInto(textInfo->text, InfoText(), StringUtil::FormatGroupedNumber(score), play.missCount,
                StringUtil::FormatNumber(play.GetAccuracy(), "0.##"), Shortened(song->singer, 14),
@@ -104,7 +104,7 @@ const std::string& GameUI::InfoText() {
     static const std::string storyInfoLine =
         "{3} | {4} | Speed: x{5:0.#}{6}Story so far: {0} | Misses: {1} | Accuracy: {2}%";
     const LevelController& level = *LevelController::ins;
-    const std::string& english = level.isBotPlay ? botInfoLine : level.HasStoryScore() ? storyInfoLine : infoLine;
+    const std::string& english = level.isBotPlay ? botInfoLine : level.IsStoryMode() ? storyInfoLine : infoLine;
     const int language = SettingController::CurrentLanguage();
     if (infoFormat_.language != language || infoFormat_.english != &english) {
         infoFormat_ = {language, &english, Translated(english)};
@@ -121,11 +121,13 @@ void GameUI::OnPauseButtonClick(Object* pauseScreen) {
     Time::SetScale(0);
 }
 
-// Who comes back from another application finds the pause screen, and not a play that has gone on.
+// Who comes back from another application finds the pause screen, and not a play that has gone on. An advert takes the
+// game to the background, too, and leads on by itself.
 void GameUI::OnPause(bool paused) {
     const GameController* play = GameController::THIS.Get();
     const bool isRunning = play && (play->isPreparing() || play->isPlaying());
-    if (paused && isRunning && buttonPause && buttonPause->IsActive()) buttonPause->Get<Button>()->Click();
+    const bool isLeft = paused && !(AdsManager::ins && AdsManager::ins->IsShowing());
+    if (isLeft && isRunning && buttonPause && buttonPause->IsActive()) buttonPause->Get<Button>()->Click();
 }
 
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
@@ -177,12 +179,13 @@ void GameUI::ShowSkipTutorial(bool shown) { Show(gButtonSkipTutorial, shown); }
 void GameUI::OnButtonSkipClick() { GameController::THIS->SkipAnimation(); }
 void GameUI::OnButtonSkipTutorialClick() { GameController::THIS->NextLevel(); }
 
-void GameUI::StartGameCount() {
+void GameUI::StartGameCount(float wait) {
     StopRoutine(countDown_);
-    countDown_ = StartRoutine(CountDown());
+    countDown_ = StartRoutine(CountDown(wait));
 }
 
-Routine GameUI::CountDown() {
+Routine GameUI::CountDown(float wait) {
+    if (wait > 0) co_yield Seconds(wait);
     gStartGameCountDown->SetActive(true);
     for (int step = 3; step >= 0; --step) {
         ShowCountDownStep(step);

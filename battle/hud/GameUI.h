@@ -40,7 +40,7 @@ public:
     void ShowSkipTutorial(bool shown);
     void OnButtonSkipClick();
     void OnButtonSkipTutorialClick();
-    void StartGameCount();  // 3, 2, 1, go: half a second each
+    void StartGameCount(float wait = 0);  // and then 3, 2, 1, go: half a second each
 
     // --- At its end
     Ref<Object> gGameOver;                         // with a GameOverController
@@ -71,7 +71,7 @@ private:
 
     void ApplyHudVisibility();
     const std::string& InfoText();
-    Routine CountDown();
+    Routine CountDown(float wait);
     void ShowCountDownStep(int step);
     void HideRevivalOffers();
     void ConfirmGameOver();

@@ -150,6 +150,7 @@ void HealthBar::OnFrame() {
 }
 
 void HealthBar::OnCreate() {
+    if (myHealthImage) myOwnColor = myHealthImage->color;
     if (timeBarTransformPosition) timeBarPosition = timeBarTransformPosition->LocalPosition();
     for (const Ref<Image>& icon : {myIcon, opIcon}) {
         if (icon) icon->keepAspect = true;

@@ -26,6 +26,7 @@ public:
     Ref<ImageAnimate> myIconAnimate, opIconAnimate;  // those of the icons, if they have any
     Ref<Text> txtHealth;
     Ref<Image> myHealthImage, opHealthImage;  // take the colours of the characters
+    Color myOwnColor;                         // that of myHealthImage without a character
     Ref<Object> timeBarTransformPosition;     // where the time bar goes, if it is to move
     Vector3 timeBarPosition;
 

@@ -76,18 +76,11 @@ void MusicController::LoadMusic(Shared<Song> song) {
     musicPlayer->onLoadMusicCompleted.Add(*this, &MusicController::HandleLoadMusicCompleted);
     musicPlayer->onLoadMusicError.Add(*this, &MusicController::HandleLoadMusicError);
     if (const auto& clip = LevelController::ins->customAudioClip) {
-        EndWithNotes();
+        if (currentSong->endTime <= 0) currentSong->endTime = LengthOfSong();  // it may go on for minutes after that
         musicPlayer->LoadSongAudio(std::move(song), clip);
     } else {
         musicPlayer->LoadSongAudio(std::move(song), gameController->mapData);
     }
-}
-
-// The player's own music may go on for minutes after those that the song has.
-void MusicController::EndWithNotes() {
-    const Ref<MapData> stage = gameController->mapData;
-    if (currentSong->endTime > 0 || !stage || !stage->musicInst) return;
-    currentSong->endTime = static_cast<float>(stage->musicInst->Length());
 }
 
 void MusicController::HandleLoadMusicCompleted() {
@@ -193,8 +186,16 @@ float MusicController::GetEndTime() const {
 
 float MusicController::ChosenShare() const {
     const auto& level = *LevelController::ins;
-    if ((level.startTimeCustom < 1 && level.endTimeCustom < 1) || totalTimePlay <= 0) return 1;
-    return (GetEndTime() - currentSong->startTime) / totalTimePlay;
+    const bool isWhole = !level.customAudioClip && level.startTimeCustom < 1 && level.endTimeCustom < 1;
+    const float whole = LengthOfSong();
+    return isWhole || whole <= 0 ? 1 : (GetEndTime() - currentSong->startTime) / whole;
+}
+
+float MusicController::LengthOfSong() const {
+    if (!LevelController::ins->customAudioClip) return totalTimePlay;
+    const Ref<MapData> stage = gameController->mapData;
+    if (stage && stage->musicInst) return static_cast<float>(stage->musicInst->Length());
+    return levelData->boxes.empty() ? 0 : levelData->boxes.back().end_time();
 }
 
 bool MusicController::CheckEndSong() {

@@ -33,7 +33,7 @@ public:
     virtual void PauseMusic();
     virtual float GetTotalTimePlay() const { return totalTimePlay; }
     float GetEndTime() const;     // of the part that is played; 0 until the music is there
-    float ChosenShare() const;    // of the music, if the player wants to sing only a part of it; else 1
+    float ChosenShare() const;    // of the song, if only a part of it is sung, or to the player's own music; else 1
     virtual bool CheckEndSong();  // pauses the music when it is over
     void ChangeBPM(int tempo);    // until the chart changes it
 
@@ -70,8 +70,9 @@ protected:
     int levelBeatIndex = 0;  // and the last one without it
 
 private:
+    // Also while the player's own music is heard.
+    float LengthOfSong() const;
     void LoadVoices(MapData& stage);
-    void EndWithNotes();
     void TickWithoutSong();  // in time with the music that is heard before and after the song, if there is any
     void FollowTempo(float time);
     void SingDueNotes(float time);

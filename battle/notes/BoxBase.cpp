@@ -175,7 +175,8 @@ void BoxBase::OnFrame() {
         isTriggerMissed = true;
         play.isTwoBopsterMode ? HandleMissNote() : Miss();
     }
-    if (!isExitedBottom_ && play.isTriggerExitBottom1(*this)) {
+    // Fast notes leave the screen while they can still be hit.
+    if (isTriggerMissed && !isExitedBottom_ && play.isTriggerExitBottom1(*this)) {
         isExitedBottom_ = true;
         endMoving();
     }

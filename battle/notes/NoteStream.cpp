@@ -63,7 +63,7 @@ void NoteStream::Spawn(const BoxBaseData& written) {
 
 SpawnRules::Verdict NoteStream::Judge(const BoxBaseData& data, bool isLong, bool isSpecial) {
     const bool isHiddenInTutorial =
-        play_.songID == Song::TutorialId && GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL != 1;
+        play_.songID == Song::TutorialId && (isOpponentHidden || GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL != 1);
     return rules_.Judge(
         data, isLong, isSpecial,
         {.minTimeBetweenTwoNote = minTimeBetweenTwoNote,

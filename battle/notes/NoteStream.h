@@ -21,8 +21,9 @@ class NoteStream {
 public:
     explicit NoteStream(GameController& play) : play_(play) {}
 
-    std::optional<Color> color;    // the player's choice for the usual notes, which get it as they are made,
-    Shared<Template> touchEffect;  // and this, too
+    std::optional<Color> color;     // the player's choice for the usual notes, which get it as they are made,
+    Shared<Template> touchEffect;   // and this, too
+    bool isOpponentHidden = false;  // until a beginner has learned to tap
     float minTimeBetweenTwoNote = 0, minTimeBetweenTwoSpecialNote = 0;  // of the player; closer ones are dropped
 
     template <class Visit>

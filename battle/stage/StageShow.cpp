@@ -19,18 +19,20 @@ namespace game {
 
 void StageShow::Begin(std::vector<Ref<Object>> list, Action next) {
     std::erase_if(list, [this](const auto& shown) { return IsNeedless(shown); });
+    for (auto& each : std::exchange(appended_, {})) list.push_back(std::move(each));
     if (list.empty()) return next();
     list_ = std::move(list);
     next_ = std::move(next);
     routine_ = play_.StartRoutine(Run());
 }
 
-// Who plays a song again has heard what is said there. At its end, all speak to the heroine as the winner: who has sung
-// against her is told nothing.
+// Who plays a song again has heard what is said there, and on a chosen stage or with a chosen rival, others would say
+// it. At its end, all speak to the heroine as the winner: who has sung against her is told nothing.
 bool StageShow::IsNeedless(const Ref<Object>& shown) const {
     const std::string talk = TalkOf(shown);
+    const bool isByOthers = play_.isUseCustomMap || play_.isNewOpponent;
     const bool isHeroineBeaten = play_.HasEnded() && LevelController::ins->isSwapCharacter;
-    return !talk.empty() && (isHeroineBeaten || PlayerSaveData::heardTalk.contains(talk));
+    return !talk.empty() && (isByOthers || isHeroineBeaten || PlayerSaveData::heardTalk.contains(talk));
 }
 
 std::string StageShow::TalkOf(const Ref<Object>& shown) const {
@@ -65,8 +67,7 @@ Routine StageShow::Show(Ref<Object> shown) {
         const bool isMoving = controller && !controller->clips.empty() && animator->StateSpeed() > 0;
         if (isMoving) co_yield Seconds(controller->clips[0]->length / animator->StateSpeed());
     } else if (auto* dialog = shown->Get<Dialog>()) {
-        const bool isOfStage = play_.isUseCustomMap && play_.mapData->isAllowChangeCharacter;
-        dialog->Load("maps/" + (isOfStage ? play_.customMapId : play_.songID) + "Dialogue", {});
+        dialog->Load("maps/" + play_.songID + "Dialogue", {});
         co_yield Until([shown] { return !shown || !shown->IsActive(); });
     } else if (const Ref<YoutubeVideoPlayer> stream = shown->Get<YoutubeVideoPlayer>()) {
         shown->SetActive(true);

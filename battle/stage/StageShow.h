@@ -18,6 +18,8 @@ public:
     // Leaves out what needn't be said. `next` follows once: after the last one, when the player skips the rest, or at
     // once when there is nothing to show.
     void Begin(std::vector<Ref<Object>> list, Action next);
+    // To the next list. It is never left out.
+    void Append(Object& shown) { appended_.emplace_back(shown); }
     void Skip();  // as far as that may be skipped
     void SkipAll();
     bool IsOver() const { return routine_.IsDone(); }
@@ -33,7 +35,7 @@ private:
     void Finish();
 
     GameController& play_;
-    std::vector<Ref<Object>> list_;
+    std::vector<Ref<Object>> list_, appended_;
     Action next_;
     Routine routine_;
 };

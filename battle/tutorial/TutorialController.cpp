@@ -22,10 +22,8 @@ void TutorialController::OnStart() {
     play_ = object().Get<GameController>();
     play_->onTouchBox.Add(*this, &TutorialController::OnTouchBox);
     play_->onMissOrWrongTapBox.Add(*this, &TutorialController::OnMissOrWrongTap);
-    showedOpponentNotes_ = std::exchange(GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL, 0);
+    play_->notes.isOpponentHidden = true;
 }
-
-void TutorialController::OnDestroy() { GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL = showedOpponentNotes_; }
 
 // --- When a hint comes
 
@@ -39,8 +37,7 @@ void TutorialController::OnFrame() {
 void TutorialController::Watch(const BoxBase& note) {
     const float x = note.object().WorldPosition().x;
     if (note.isOpponent) {
-        const bool isNew = !opponentHintShown && GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL >= 1;
-        if (!isNew || note.IsLongNote() || !note.isShowNote || !play_->IsBoxTouchLine(note)) return;
+        if (opponentHintShown || note.IsLongNote() || !note.isShowNote || !play_->IsBoxTouchLine(note)) return;
         opponentHintShown = true;
         StopWith("tutorial-warning", x);
         Raise(note);
@@ -92,7 +89,7 @@ void TutorialController::Explain(const char* dialog) {
 
 void TutorialController::OnTouchBox(Ref<BoxBase>) {
     if (play_->gameState != GameState::PAUSE_TUTORIAL) return;
-    GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL = 1;
+    play_->notes.isOpponentHidden = false;
     if (dialog_) {
         dialog_->End();
     } else {

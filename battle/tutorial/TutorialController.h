@@ -17,7 +17,6 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
-    void OnDestroy() override;
 
 private:
     void Watch(const BoxBase& note);
@@ -34,8 +33,6 @@ private:
     Ref<Dialog> dialog_;
     Ref<SpriteRenderer> raisedIcon_;
     int iconOrder_ = 0;  // that it has otherwise
-
-    int showedOpponentNotes_ = 1;  // before this play
 };
 
 }  // namespace game

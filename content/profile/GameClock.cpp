@@ -21,6 +21,10 @@ std::int64_t DebugOffset() {
 
 Date GameClock::Now() { return Application::IsInDevelopment() ? Date::Now().After(DebugOffset()) : Date::Now(); }
 
+Until GameClock::Tomorrow() {
+    return Until([today = Now().Midnight()] { return Now().Midnight() != today; });
+}
+
 void GameClock::SetDebugTime(const Date& date) {
     PlayerSaveData::SetDebugOffsetTime(std::to_string(date.SecondsSince(Date::Now()) * ticksPerSecond));
 }

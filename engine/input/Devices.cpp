@@ -9,6 +9,7 @@
 #include <cmath>
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "engine/input/Input.h"
 #include "engine/window/Screen.h"
@@ -18,8 +19,14 @@ namespace {
 
 constexpr float stickRest = 0.15f;  // sticks never stand quite still
 
-// The system numbers fingers as it likes; here each has the lowest free place while it is down.
-std::array<std::optional<SDL_FingerID>, 10> fingers;
+// The system numbers fingers as it likes. Here each takes the number that has been free for longest: when somebody taps
+// several times in a slow frame, none of the taps waits until the one before has been seen.
+struct Finger {
+    int number;
+    std::optional<SDL_FingerID> id;  // while it is down
+};
+constexpr std::array<Finger, 10> noneDown{{{1}, {2}, {3}, {4}, {5}, {6}, {7}, {8}, {9}, {10}}};  // 0 is the mouse
+std::array<Finger, 10> fingers = noneDown;
 
 std::optional<float> ageOfNext;  // of the next event, as the system knows it
 
@@ -41,26 +48,46 @@ float AgeOf(const SDL_Event& event) {
     return ageOfNext.value_or(static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000);
 }
 
+Vector2 MousePlace(int x, int y) { return Vector2(x, Screen::Height() - 1 - y); }
+
 void FeedMouse(const SDL_Event& event, TouchPhase phase, int x, int y) {
-    Input::FeedTouch(0, phase, Vector2(x, Screen::Height() - 1 - y), AgeOf(event));
+    Input::FeedTouch(0, phase, MousePlace(x, y), AgeOf(event));
 }
 
 void FeedFinger(const SDL_Event& event, TouchPhase phase) {
-    const SDL_TouchFingerEvent& finger = event.tfinger;
-    auto place = std::find(fingers.begin(), fingers.end(), finger.fingerId);
-    if (place == fingers.end() && phase == TouchPhase::Began)
-        place = std::find(fingers.begin(), fingers.end(), std::nullopt);
-    if (place == fingers.end()) return;
-    *place = finger.fingerId;
-    const int index = 1 + static_cast<int>(place - fingers.begin());  // 0 is the mouse
-    if (phase == TouchPhase::Ended) place->reset();
-    Input::FeedTouch(index, phase, Vector2(finger.x, 1 - finger.y) * Vector2(Screen::Width(), Screen::Height()),
+    const SDL_TouchFingerEvent& touch = event.tfinger;
+    auto finger = std::ranges::find(fingers, touch.fingerId, &Finger::id);
+    if (finger == fingers.end() && phase == TouchPhase::Began)
+        finger = std::ranges::find_if(fingers, [](const Finger& each) { return !each.id; });
+    if (finger == fingers.end()) return;
+    finger->id = touch.fingerId;
+    Input::FeedTouch(finger->number, phase, Vector2(touch.x, 1 - touch.y) * Vector2(Screen::Width(), Screen::Height()),
                      AgeOf(event));
+    if (phase != TouchPhase::Ended) return;
+    finger->id.reset();
+    std::rotate(finger, finger + 1, fingers.end());
+}
+
+// What is printed on a key, or, when that is no Latin letter, what stands there on an English keyboard.
+std::string NameOf(const SDL_Keysym& key) {
+    if (key.sym == SDLK_AC_BACK) return "Escape";
+    const bool isForeign = key.sym > SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
+    return isForeign ? SDL_GetScancodeName(key.scancode) : SDL_GetKeyName(key.sym);
+}
+
+void FeedClipboard() {
+    char* text = SDL_GetClipboardText();
+    Input::FeedPaste(text);
+    SDL_free(text);
 }
 
 void FeedKey(const SDL_Event& event) {
-    const SDL_Keycode key = event.key.keysym.sym;
-    Input::FeedKey(key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key), event.type == SDL_KEYDOWN, AgeOf(event));
+    const SDL_Keysym& key = event.key.keysym;
+    const bool isDown = event.type == SDL_KEYDOWN;
+    if (isDown && key.sym == SDLK_BACKSPACE) Input::FeedText("\b");
+    if (isDown && key.sym == SDLK_RETURN) Input::FeedText("\n");
+    if (isDown && key.mod & KMOD_CTRL && NameOf(key) == "V") FeedClipboard();
+    Input::FeedKey(NameOf(key), isDown, AgeOf(event));
 }
 
 void FeedStick(SDL_JoystickID joystick) {
@@ -75,7 +102,7 @@ void FeedStick(SDL_JoystickID joystick) {
 }  // namespace
 
 void Devices::Open() {
-    fingers = {};
+    fingers = noneDown;
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // without them the game goes on
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // before each of the system's own
 }
@@ -97,6 +124,9 @@ void Devices::Read(const SDL_Event& event) {
             if (event.motion.state & SDL_BUTTON_LMASK)
                 FeedMouse(event, TouchPhase::Moved, event.motion.x, event.motion.y);
             break;
+        case SDL_MOUSEWHEEL:
+            Input::FeedWheel(MousePlace(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+            break;
         case SDL_FINGERDOWN:
             FeedFinger(event, TouchPhase::Began);
             break;
@@ -114,10 +144,6 @@ void Devices::Read(const SDL_Event& event) {
             SDL_free(event.drop.file);
             break;
         case SDL_KEYDOWN:
-            if (event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
-            if (event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\n");
-            FeedKey(event);
-            break;
         case SDL_KEYUP:
             FeedKey(event);
             break;
@@ -133,7 +159,7 @@ void Devices::Read(const SDL_Event& event) {
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) break;
-            fingers = {};
+            fingers = noneDown;
             Input::CancelAll();
             break;
         default:

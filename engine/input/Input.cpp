@@ -9,12 +9,14 @@
 
 #include "engine/input/TouchScript.h"
 #include "engine/time/Time.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {
 
 constexpr std::array<std::string_view, 8> laneKeys{"D", "F", "J", "K", "Left", "Down", "Up", "Right"};
 constexpr int firstKeyFinger = 100;  // the number of the finger for the first lane key; the others follow
+constexpr int fingersOfKey = 10;     // which it has in turn: as with real ones, no tap waits for the one before
 
 struct KeyReport {
     std::string key;
@@ -30,9 +32,12 @@ struct State {
     std::vector<KeyReport> reportedKeys;
     std::vector<std::string> pressed, held;
     std::string reportedText, typedText;
+    std::string reportedPaste, pastedText;
     std::string reportedFile, droppedFile;
     std::vector<Vector2> lanes;
+    std::array<int, laneKeys.size()> taps{};  // of each lane key
     Vector2 stick;
+    Wheel reportedWheel, wheel;
 
     Vector2 pointer;
     std::optional<int> pointerFinger;
@@ -46,21 +51,30 @@ bool Contains(const std::vector<std::string>& keys, std::string_view key) {
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
 
+void PlayLane(std::string_view key, bool down, float age) {
+    const auto lane = static_cast<std::size_t>(std::ranges::find(laneKeys, key) - laneKeys.begin());
+    if (state.lanes.empty() || lane == laneKeys.size()) return;
+    int& taps = state.taps[lane];
+    const int finger = firstKeyFinger + static_cast<int>(lane + laneKeys.size() * taps);
+    Input::FeedTouch(finger, down ? TouchPhase::Began : TouchPhase::Ended, state.lanes[lane % state.lanes.size()], age);
+    if (!down) taps = (taps + 1) % fingersOfKey;
+}
+
 void TakeKeys() {
     state.pressed.clear();
     for (const auto& [key, down, age] : state.reportedKeys) {
         if (down == Input::IsKeyHeld(key)) continue;  // a key repeats itself while it is held
-        if (down) {
-            state.pressed.push_back(key);
-            state.held.push_back(key);
-        } else {
+        if (!down) {
             std::erase(state.held, key);
+        } else {
+            state.held.push_back(key);
+            if (key == "Escape" && Window::IsKeyboardShown()) {
+                state.typedText += '\x1b';
+            } else {
+                state.pressed.push_back(key);
+            }
         }
-        const auto lane = std::find(laneKeys.begin(), laneKeys.end(), key) - laneKeys.begin();
-        if (state.lanes.empty() || lane == std::ssize(laneKeys)) continue;
-        const Vector2 point = state.lanes[static_cast<std::size_t>(lane) % state.lanes.size()];
-        Input::FeedTouch(firstKeyFinger + static_cast<int>(lane), down ? TouchPhase::Began : TouchPhase::Ended, point,
-                         age);
+        PlayLane(key, down, age);
     }
     state.reportedKeys.clear();
 }
@@ -142,6 +156,11 @@ void Input::FeedKey(std::string_view key, bool down, float age) {
 }
 void Input::FeedStick(Vector2 stick) { state.stick = stick; }
 
+const Wheel& Input::MouseWheel() { return state.wheel; }
+void Input::FeedWheel(Vector2 position, float notches) {
+    state.reportedWheel = {position, state.reportedWheel.notches + notches};
+}
+
 void Input::CancelAll() {
     state.reported.clear();  // also the ends that the system reports when it takes the keyboard away
     state.waiting = 0;
@@ -154,12 +173,17 @@ void Input::CancelAll() {
 const std::string& Input::TypedText() { return state.typedText; }
 void Input::FeedText(std::string_view text) { state.reportedText += text; }
 
+const std::string& Input::PastedText() { return state.pastedText; }
+void Input::FeedPaste(std::string_view text) { state.reportedPaste = text; }
+
 const std::string& Input::DroppedFile() { return state.droppedFile; }
 void Input::FeedFile(std::string_view path) { state.reportedFile = path; }
 
 void Input::NextFrame() {
     if (state.script) state.script->Play(Time::RealDelta());
+    state.wheel = std::exchange(state.reportedWheel, {});
     state.typedText = std::exchange(state.reportedText, {});
+    state.pastedText = std::exchange(state.reportedPaste, {});
     state.droppedFile = std::exchange(state.reportedFile, {});
     TakeKeys();
     TakeTouches();

@@ -19,6 +19,11 @@ struct Touch {
     bool IsLifted() const { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 };
 
+struct Wheel {
+    Vector2 position;   // of the mouse, as that of a touch
+    float notches = 0;  // away from the player; negative towards them
+};
+
 // What fingers, mouse and keys do in the running frame.
 class Input {
 public:
@@ -32,12 +37,16 @@ public:
     static bool IsPointerHeld();
     static Vector2 PointerPosition();
 
+    static const Wheel& MouseWheel();  // how far it was rolled in this frame
+
     // Keys by their names: "A", "0", "Up", "Left", "Escape" (also a phone's back key).
     static bool IsKeyDown(std::string_view key);  // in this frame
     static bool IsKeyHeld(std::string_view key);
 
-    // What was written in this frame; "\b" is the backspace key, "\n" return.
+    // What was written in this frame; "\b" is the backspace key, "\n" return. "\x1b" is Escape, which is no key for
+    // others while somebody writes.
     static const std::string& TypedText();
+    static const std::string& PastedText();  // with Ctrl+V
 
     // The path of a file that was dropped on the window in this frame; else empty. Of several, the last one.
     static const std::string& DroppedFile();
@@ -57,7 +66,9 @@ public:
     // between two frames is seen in both phases, one frame each.
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position, float age = 0);
     static void FeedKey(std::string_view key, bool down, float age = 0);
+    static void FeedWheel(Vector2 position, float notches);
     static void FeedText(std::string_view text);
+    static void FeedPaste(std::string_view text);
     static void FeedFile(std::string_view path);
     static void FeedStick(Vector2 stick);
     static void CancelAll();  // when the window loses the keyboard: cancels all touches and releases all keys

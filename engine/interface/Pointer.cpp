@@ -9,6 +9,7 @@
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClipArea.h"
 #include "engine/interface/Image.h"
+#include "engine/interface/ScrollArea.h"
 #include "engine/objects/Types.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
@@ -21,6 +22,8 @@ constexpr float tapReach = 0.02f;
 
 // The two taps of a double tap: at most so many seconds apart, and so far in shares of the screen's shorter side.
 constexpr float doubleTapTime = 0.3f, doubleTapReach = 0.1f;
+
+constexpr float notchLength = 140;  // of the mouse wheel, in the units of a list
 
 struct Press {
     int finger;
@@ -41,10 +44,12 @@ std::optional<Tap> lastTap;
 
 float ShorterSide() { return static_cast<float>(std::min(Screen::Width(), Screen::Height())); }
 
+float TimeOf(const Touch& touch) { return Time::RealNow() - touch.age; }
+
 // Whoever taps twice on what goes away at the first tap doesn't mean what has come into sight there.
 bool IsSecondOfDoubleTap(const Touch& touch) {
     return lastTap && !(lastTap->holder && lastTap->holder->IsActiveInHierarchy()) &&
-           Time::RealNow() - lastTap->time < doubleTapTime &&
+           TimeOf(touch) - lastTap->time < doubleTapTime &&
            glm::distance(touch.position, lastTap->place) < doubleTapReach * ShorterSide();
 }
 
@@ -139,8 +144,8 @@ void Begin(const Touch& touch) {
 // Gives the finger to the nearest object that wants to be dragged in this direction, if there is one.
 void TurnIntoDrag(Press& press, Vector2 pixel) {
     const Vector2 direction = pixel - press.start;
-    const Ref<Object> next =
-        FindHandler(press.touched.Get(), [&](const PointerHandler& h) { return h.WantsDrag(direction); });
+    Object* from = press.touched ? press.touched.Get() : press.holder.Get();  // a list may have got new rows
+    const Ref<Object> next = FindHandler(from, [&](const PointerHandler& h) { return h.WantsDrag(direction); });
     press.isDrag = static_cast<bool>(next);
     if (!next || press.holder == next) return;
     Tell(press.holder, [](PointerHandler& handler) { handler.OnPointerCancel(); });
@@ -160,13 +165,12 @@ void Move(Press& press, Vector2 pixel) {
     Tell(press.holder, [&](PointerHandler& handler) { handler.OnPointerMove(event); });
 }
 
-bool IsOver(const Press& press) {
-    return !press.canvas || !press.touched || !press.holder || !press.holder->IsActiveInHierarchy();
-}
+bool IsOver(const Press& press) { return !press.canvas || !press.holder || !press.holder->IsActiveInHierarchy(); }
 
 }  // namespace
 
 void Pointer::Deliver() {
+    if (const Wheel& wheel = Input::MouseWheel(); wheel.notches != 0) Roll(wheel.position, wheel.notches);
     for (const Touch& touch : Input::Touches()) {
         std::erase_if(presses, IsOver);  // for each: the finger before it may have closed a panel
         if (touch.phase == TouchPhase::Began) {
@@ -181,7 +185,7 @@ void Pointer::Deliver() {
         const Press ended = *press;
         presses.erase(press);
         if (!ended.holder) continue;
-        lastTap = {ended.holder, touch.position, Time::RealNow()};
+        lastTap = {ended.holder, touch.position, TimeOf(touch)};
         const PointerEvent event = EventFor(ended, touch.position);
         Tell(ended.holder, [&](PointerHandler& handler) {
             touch.phase == TouchPhase::Ended ? handler.OnPointerUp(event) : handler.OnPointerCancel();
@@ -190,6 +194,16 @@ void Pointer::Deliver() {
 }
 
 Object* Pointer::TopMostAt(Vector2 pixel) { return FindTouched(pixel).object; }
+
+void Pointer::Roll(Vector2 pixel, float notches) {
+    const Touched touched = FindTouched(pixel);
+    for (const Vector2& way : {Vector2(0, -notches), Vector2(notches, 0)}) {
+        const Object* list = FindHandler(touched.object, [&](const PointerHandler& handler) {
+            return dynamic_cast<const ScrollArea*>(&handler) && handler.WantsDrag(way);
+        });
+        if (list) return list->Get<ScrollArea>()->Roll(way * notchLength);
+    }
+}
 
 void Pointer::Close() {
     presses.clear();

@@ -33,11 +33,15 @@ public:
     virtual bool WantsTouchInside() const { return false; }
 };
 
-// Brings the touches of each frame to the interface.
+// Brings the touches of each frame to the interface, and the mouse wheel.
 class Pointer {
 public:
     // What takes a touch at this point. Where it is nothing, the world behind the interface gets it.
     static Object* TopMostAt(Vector2 pixel);
+
+    // The mouse wheel: moves the nearest list that has more to show above or below or, without one, to the sides. Away
+    // from the player, which are positive notches, leads to its beginning.
+    static void Roll(Vector2 pixel, float notches);
 
 private:
     friend class Engine;

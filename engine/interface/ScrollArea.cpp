@@ -39,6 +39,8 @@ void ScrollArea::CenterOn(const Object& part) {
     SetOffset(offset_ + Vector2(there.x, -there.y));
 }
 
+void ScrollArea::Roll(Vector2 way) { SetOffset(offset_ + way * Vector2(-1, 1)); }
+
 void ScrollArea::SetOffset(Vector2 offset) {
     offset_ = glm::clamp(offset, Vector2(0), Hidden());
     speed_ = {};

@@ -24,6 +24,7 @@ public:
     Event<Vector2> onScroll;  // raised before the next picture when the position has changed
 
     void CenterOn(const Object& part);  // of the content, at once and as far as its ends allow
+    void Roll(Vector2 way);             // moves the content, in the same manner
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerMove(const PointerEvent& event) override;

@@ -71,6 +71,7 @@ void TextInput::OnFrame() {
     if (Input::IsKeyDown("Right")) ++cursor_;
     cursor_ = std::clamp(cursor_, 0, CharactersIn(text));
     Type(Input::TypedText());
+    Paste(Input::PastedText());
     if (cursor_ != before) blinking_ = 0;
 }
 
@@ -85,6 +86,8 @@ void TextInput::Type(std::string_view typed) {
         const char32_t letter = TakeCharacter(typed);
         if (letter == '\b') {
             Erase();
+        } else if (letter == '\x1b') {
+            Leave();
         } else if (letter == '\n' && !severalLines) {
             Leave();
             onSubmit.Raise(text);
@@ -92,6 +95,15 @@ void TextInput::Type(std::string_view typed) {
             Insert(rest.substr(0, rest.size() - typed.size()));
         }
     }
+}
+
+// Writes it like what is typed. Its control characters are no keys, and left out.
+void TextInput::Paste(std::string pasted) {
+    std::erase_if(pasted, [this](char letter) {
+        const bool isKey = static_cast<unsigned char>(letter) < ' ' || letter == '\x7f';
+        return isKey && !(letter == '\n' && severalLines);
+    });
+    Type(pasted);
 }
 
 std::size_t TextInput::ByteAt(int character) const {

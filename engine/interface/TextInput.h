@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A text that the player writes. A touch on it shows the keyboard; a touch elsewhere, or return, hides it. `color` is
-// the colour of the cursor.
+// A text that the player writes. A touch on it shows the keyboard; a touch elsewhere, return or Escape hides it.
+// `color` is the colour of the cursor.
 class TextInput : public Drawable, public PointerHandler, public Arranged {
 public:
     std::string text;
@@ -41,6 +41,7 @@ protected:
 
 private:
     void Type(std::string_view typed);
+    void Paste(std::string pasted);
     void Insert(std::string_view character);
     void Erase();  // the one before the cursor
     std::size_t ByteAt(int character) const;

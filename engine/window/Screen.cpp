@@ -12,6 +12,7 @@ struct State {
     int width = 0, height = 0;
     Orientation orientation = Orientation::Portrait;
     int frameRate = -1;
+    bool isTurned = false;  // wide, by the game
     bool isPhone = false;
     Vector4 borders;  // left, bottom, right, top
 };
@@ -39,10 +40,15 @@ Orientation Screen::GetOrientation() {
     return isWide ? Orientation::LandscapeLeft : Orientation::Portrait;
 }
 
+// A window that the player has made wide stays so: only what was turned here is turned back.
 void Screen::SetOrientation(Orientation orientation) {
-    const bool turns = IsWide(orientation) != IsWide(GetOrientation());
+    const bool isWide = IsWide(GetOrientation()), wantsWide = IsWide(orientation);
     state.orientation = orientation;
-    if (turns) Window::Turn();
+    if (isWide == wantsWide) {
+        state.isTurned = state.isTurned && isWide;
+    } else if (wantsWide || state.isTurned) {
+        if (Window::Turn()) state.isTurned = wantsWide;
+    }
 }
 
 std::vector<int> Screen::RefreshRates() {

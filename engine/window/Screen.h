@@ -21,7 +21,8 @@ public:
     static Rect SafeArea();  // the part that no notch or rounded corner covers
 
     static Orientation GetOrientation();
-    static void SetOrientation(Orientation orientation);  // a window on a desktop turns its size round
+    // A window on a desktop turns its size round, unless the player has made it wide.
+    static void SetOrientation(Orientation orientation);
 
     // The frames in a second that the display can show, one for each of its modes; none without a display.
     static std::vector<int> RefreshRates();
@@ -31,11 +32,11 @@ public:
     // As if the game ran on a phone with these borders; layout code then takes its phone branch.
     static void SimulateDevice(float left, float bottom, float right, float top);
     static bool IsPhone();
+    static void SetSize(int width, int height);  // the system does so; without a window, anybody can
 
 private:
     friend class Window;
     static void Reset(int width, int height);
-    static void SetSize(int width, int height);
 };
 
 }  // namespace engine

@@ -1,11 +1,14 @@
 #include "engine/window/Window.h"
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 
 #include <algorithm>
 #include <chrono>
+#include <optional>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <thread>
 #include <utility>
 
@@ -25,28 +28,48 @@ std::string title;
 bool headless = false;
 bool away = false;    // the player uses another window
 bool paused = false;  // the same, as the game was told last
+bool keyboardShown = false;
 Clock::time_point frameStart;
+std::optional<Vector2> givenSize;  // by the system, since the last frame
 
-// The size in which the window fits on the display together with its frame, in the system's own measure.
-Vector2 FittingSize() {
-    const Vector2 wanted(Screen::Width(), Screen::Height());
+// In the system's own measure, which can be coarser than the pixels.
+Vector2 WindowSize() {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return {width, height};
+}
+
+void Resize(Vector2 size) { SDL_SetWindowSize(window, static_cast<int>(size.x), static_cast<int>(size.y)); }
+
+// The size in which the window fits on the display together with its frame, in the same measure.
+Vector2 FittingSize(Vector2 wanted) {
     SDL_Rect room;
-    if (headless || SDL_GetDisplayUsableBounds(0, &room) != 0) return wanted;
+    const int display = window ? SDL_GetWindowDisplayIndex(window) : 0;
+    if (headless || SDL_GetDisplayUsableBounds(display, &room) != 0) return wanted;
     constexpr int frame = 40;
     return wanted *
            std::min({1.0f, static_cast<float>(room.w) / wanted.x, static_cast<float>(room.h - frame) / wanted.y});
 }
 
-void CreateWindow() {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, not a mouse as well
+// Where there is none, SDL draws into memory, and nobody sees it. That is an error, unless it was asked for.
+void OpenDisplay() {
     if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No screen: ") + SDL_GetError());
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);  // also the environment's SDL_VIDEODRIVER
+    const bool isChosen = wanted && *wanted;
+    if (!isChosen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("No screen: there is no display to open a window on");
+}
+
+void CreateWindow() {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, not a mouse as well
+    OpenDisplay();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    const Vector2 size = FittingSize();
+    const Vector2 size = FittingSize(Vector2(Screen::Width(), Screen::Height()));
     window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                          static_cast<int>(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -67,10 +90,17 @@ void WaitForNextFrame() {
     frameStart = Clock::now();
 }
 
-// The mouse goes by the system's own measure, which can be coarser than the pixels.
+void ReadGivenSize(const SDL_SysWMmsg& message) {
+#ifdef SDL_VIDEO_DRIVER_X11
+    const XEvent& event = message.msg.x11.event;
+    if (message.subsystem == SDL_SYSWM_X11 && event.type == ConfigureNotify)
+        givenSize = Vector2(event.xconfigure.width, event.xconfigure.height);
+#endif
+}
+
+// The mouse goes by the system's own measure.
 void ToPixels(SDL_Event& event) {
-    int width = 0;
-    SDL_GetWindowSize(window, &width, nullptr);
+    const int width = static_cast<int>(WindowSize().x);
     const auto scaled = [&](int& way) { way = way * Screen::Width() / std::max(width, 1); };
     if (event.type == SDL_MOUSEMOTION) {
         scaled(event.motion.x);
@@ -78,6 +108,9 @@ void ToPixels(SDL_Event& event) {
     } else if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP) {
         scaled(event.button.x);
         scaled(event.button.y);
+    } else if (event.type == SDL_MOUSEWHEEL) {
+        scaled(event.wheel.mouseX);
+        scaled(event.wheel.mouseY);
     }
 }
 
@@ -86,11 +119,12 @@ void ToPixels(SDL_Event& event) {
 void Window::Open(const EngineOptions& options) {
     title = options.title;
     headless = options.headless;
-    away = paused = false;
+    away = paused = keyboardShown = false;
     Screen::Reset(options.width, options.height);
     if (headless) return;
     CreateWindow();
     FollowSize();
+    ShowKeyboard(false);  // SDL begins with it
     Devices::Open();
 }
 
@@ -118,15 +152,31 @@ void Window::Show(bool isAtRest) {
 bool Window::IsHeadless() { return headless; }
 
 void Window::ShowKeyboard(bool shown) {
+    keyboardShown = shown;
     if (headless) return;
     shown ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
-void Window::Turn() {
-    if (headless) return Screen::SetSize(Screen::Height(), Screen::Width());
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    SDL_SetWindowSize(window, height, width);
+bool Window::IsKeyboardShown() { return keyboardShown; }
+
+bool Window::Turn() {
+    if (headless) {
+        Screen::SetSize(Screen::Height(), Screen::Width());
+        return true;
+    }
+    if (SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN)) return false;
+    const Vector2 size = WindowSize();
+    Resize(FittingSize({size.y, size.x}));
+    FollowSize();
+    return true;
+}
+
+// A window manager that puts windows beside each other refuses any other size. SDL then believes in the one that it has
+// asked for, and the picture would be larger than the window.
+void Window::KeepGivenSize() {
+    const Vector2 given = *std::exchange(givenSize, std::nullopt);
+    if (given == WindowSize()) return;
+    Resize(given);
     FollowSize();
 }
 
@@ -139,6 +189,7 @@ void Window::FollowSize() {
 void Window::ReadEvents() {
     SDL_Event event;
     while (!headless && SDL_PollEvent(&event)) Read(event);
+    if (givenSize) KeepGivenSize();
     if (std::exchange(paused, away) != away) Engine::Pause(away);
 }
 
@@ -151,6 +202,9 @@ void Window::Read(SDL_Event& event) {
     ToPixels(event);
     Devices::Read(event);
     switch (event.type) {
+        case SDL_SYSWMEVENT:
+            ReadGivenSize(*event.syswm.msg);
+            break;
         case SDL_QUIT:
             Engine::Quit();
             break;

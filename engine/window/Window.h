@@ -20,13 +20,15 @@ public:
     // player does something.
     static void Show(bool isAtRest);
     static bool IsHeadless();
-    static void ShowKeyboard(bool shown);  // a phone's own, for writing
+    static void ShowKeyboard(bool shown);  // a phone's own, for writing; at a desk, keys write only meanwhile
+    static bool IsKeyboardShown();
 
 private:
     friend class Screen;
-    static void Turn();  // makes its height the width
+    static bool Turn();  // makes its height the width, as far as the display has room; false when it can't
     static void Read(SDL_Event& event);
     static void FollowSize();
+    static void KeepGivenSize();
 };
 
 }  // namespace engine

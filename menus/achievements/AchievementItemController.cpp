@@ -7,22 +7,23 @@
 #include "engine/objects/Describe.h"
 #include "menus/home/ModeSelectController.h"
 #include "meta/Present.h"
-#include "meta/filters/BaseCountableFilter.h"
+#include "meta/filters/BaseTargetsFilter.h"
 #include "meta/filters/PlayFilters.h"
 #include "meta/filters/SongFilter.h"
 #include "meta/filters/StoryModeWeekFilter.h"
+#include "meta/rewards/RewardSystem.h"
 
 namespace game {
 namespace {
 
-// Of an achievement, also those whose matches are counted.
+// Of an achievement, also those that one of its filters joins or counts.
 std::vector<const BaseAchievementFilter*> FiltersOf(const BaseAchievement& achievement) {
     std::vector<const BaseAchievementFilter*> all;
     for (const auto& filter : Present(achievement.filters)) all.push_back(&filter);
     for (const auto& filter : Present(achievement.filters)) {
-        const auto* counting = dynamic_cast<const BaseCountableFilter*>(&filter);
-        if (!counting) continue;
-        for (const auto& target : Present(counting->targets)) all.push_back(&target);
+        const auto* joined = dynamic_cast<const BaseTargetsFilter*>(&filter);
+        if (!joined) continue;
+        for (const auto& target : Present(joined->targets)) all.push_back(&target);
     }
     return all;
 }
@@ -70,6 +71,7 @@ std::string AchievementItemController::RewardText() const {
         const bool isStageOrMusic =
             reward.rewardType == RewardType::UNLOCK_BACKGROUND || reward.rewardType == RewardType::UNLOCK_MUSIC_SONG;
         if (isStageOrMusic && allowed == GameConstants::CUSTOM_DISABLED) continue;
+        if (!achievement_->Collected() && !RewardSystem::CanGive(reward)) continue;
         std::string line = reward.Description();
         if (allowed == GameConstants::CUSTOM_SONG_ENABLE) {
             line = Replaced(line, "Background", "custom music of song");
@@ -85,7 +87,7 @@ void AchievementItemController::OnClick() {
     const auto filters = FiltersOf(*achievement_);
 
     GameMode mode = GameMode::FreePlay;
-    int week = 0;
+    int week = LevelController::noWeek;
     if (const auto* played = First<WeekFilter>(filters)) week = played->Week();
     if (const auto* story = First<StoryModeWeekFilter>(filters)) {
         mode = GameMode::StoryMode;
@@ -95,13 +97,13 @@ void AchievementItemController::OnClick() {
         mode = played->playedInMode ? played->gameMode : GameMode::FreePlay;
     }
 
-    if (mode == GameMode::FreePlay) {
+    if (mode == GameMode::FreePlay || mode == GameMode::FreePlayNoteUp) {
         const auto* played = First<SongFilter>(filters);
         const Shared<Song> song = played ? played->GetSong() : nullptr;
         modes->OpenSubScreen(song ? std::string(FreePlayController::SEARCH) + song->songName
                                   : std::string(ModeSelectController::SUBSCENE_FREE_PLAY));
     } else if (mode == GameMode::StoryMode) {
-        LevelController::ins->currentWeek = std::max(week, 0);
+        LevelController::ins->currentWeek = week;
         modes->OpenSubScreen(std::string(ModeSelectController::SUBSCENE_STORY_MODE));
     } else {
         modes->ShowCardOf(mode);

@@ -1,5 +1,7 @@
 #include "menus/bonus/LoginBonusController.h"
 
+#include <algorithm>
+
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -9,15 +11,25 @@
 namespace game {
 
 void LoginBonusController::OnStart() {
-    if (GameConstants::IS_LOGIN_BONUS_ENABLED >= 1) {
-        const auto active = loginBonusCollection->GetActiveBonuses();
-        if (!active.empty()) currentBonus = active.front();
+    StartRoutine(BeginEachDay());
+    if (currentBonus) PopupQueue::Join(PopupTurn::DailyBonus, ShowByItself());
+}
+
+Routine LoginBonusController::BeginEachDay() {
+    for (;;) {
+        ChooseBonus();
+        CalculateLoginBonusReward();
+        RefreshSign();
+        if (loginBonusPopup->object().IsActive()) ShowLoginBonusPopup();  // it lies open
+        co_yield GameClock::Tomorrow();
     }
-    btnLoginBonus->SetActive(currentBonus != nullptr);
-    if (!currentBonus) return;
-    CalculateLoginBonusReward();
-    RefreshSign();
-    PopupQueue::Join(PopupTurn::DailyBonus, ShowByItself());
+}
+
+void LoginBonusController::ChooseBonus() {
+    const bool isOn = GameConstants::IS_LOGIN_BONUS_ENABLED >= 1;
+    const auto active = isOn ? loginBonusCollection->GetActiveBonuses() : std::vector<Shared<LoginBonusMaster>>();
+    const auto open = std::ranges::find_if(active, [](const auto& bonus) { return !bonus->IsAllClaimed(); });
+    currentBonus = open == active.end() ? nullptr : *open;
 }
 
 // A clock that was set back takes nothing away, and doesn't keep the player waiting until it is there again.
@@ -31,7 +43,7 @@ void LoginBonusController::CalculateLoginBonusReward() {
 }
 
 Routine LoginBonusController::ShowByItself() {
-    if (PlayerSaveData::isLoginBonusPopupShown || !currentBonus->HasRewardToClaim()) co_return;
+    if (PlayerSaveData::isLoginBonusPopupShown || !currentBonus || !currentBonus->HasRewardToClaim()) co_return;
     ShowLoginBonusPopup();
     PlayerSaveData::isLoginBonusPopupShown = true;
     co_yield Until([this] { return !loginBonusPopup->object().IsActive(); });
@@ -41,7 +53,10 @@ void LoginBonusController::ShowLoginBonusPopup() {
     if (currentBonus) loginBonusPopup->Show(currentBonus);
 }
 
-void LoginBonusController::RefreshSign() { openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim()); }
+void LoginBonusController::RefreshSign() {
+    btnLoginBonus->SetActive(currentBonus && !currentBonus->IsAllClaimed());
+    openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim());
+}
 
 DESCRIBE(LoginBonusController, BASE(Component) FIELDS(loginBonusCollection, loginBonusPopup, btnLoginBonus, openSign)
                                    HANDLERS(ShowLoginBonusPopup, RefreshSign))

@@ -9,19 +9,21 @@ class LoginBonusController : public Component {
 public:
     Shared<LoginBonusCollection> loginBonusCollection;
     Ref<LoginBonusPopup> loginBonusPopup;
-    Ref<Object> btnLoginBonus;  // there while there is a bonus
+    Ref<Object> btnLoginBonus;  // there until all presents are taken
     Ref<Object> openSign;       // on the button, while something can be claimed
 
-    Shared<LoginBonusMaster> currentBonus;  // of those that are active, the first
+    Shared<LoginBonusMaster> currentBonus;  // of those that are active and have presents left, the first
 
     void ShowLoginBonusPopup();
     void CalculateLoginBonusReward();  // for today, if that hasn't been done yet
-    void RefreshSign();
+    void RefreshSign();                // and the button
 
 protected:
     void OnStart() override;
 
 private:
+    Routine BeginEachDay();
+    void ChooseBonus();
     Routine ShowByItself();
 };
 

@@ -29,7 +29,6 @@ void LoginBonusItem::Init(std::string bonus, LoginBonusDayMaster day, Action aft
     onClaimed = std::move(afterClaim);
     if (dayMaster.iconReward) iconReward->sprite = dayMaster.iconReward;
     OnUpdateTextLandguage();
-    ShowState();
 }
 
 void LoginBonusItem::ClaimReward() {

@@ -12,6 +12,7 @@ class LoginBonusItem : public InScriptTextTranslatorUI {
 public:
     void Init(std::string bonus, LoginBonusDayMaster day, Action afterClaim);
     bool HasRewardToClaim() const { return dayMaster.HasRewardToClaim(bonusId); }
+    void ShowState();    // it may have come meanwhile
     void ClaimReward();  // if there is one
     void OnUpdateTextLandguage() override;
 
@@ -24,9 +25,6 @@ public:
     Ref<Text> txtDay;
     Ref<Image> iconReward;
     Ref<Image> iconDay;  // has the colour of what the day is
-
-private:
-    void ShowState();
 };
 
 }  // namespace game

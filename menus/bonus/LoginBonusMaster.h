@@ -30,6 +30,7 @@ public:
 
     bool IsActive(const Date& now) const;
     bool HasRewardToClaim() const;
+    bool IsAllClaimed() const;
 };
 
 class LoginBonusCollection : public Asset {

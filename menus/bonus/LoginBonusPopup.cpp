@@ -12,6 +12,8 @@ void LoginBonusPopup::Show(Shared<LoginBonusMaster> bonusToShow) {
     bonus = std::move(bonusToShow);
     if (builtBonusId != bonus->id) BuildDays();
     object().SetActive(true);
+    for (LoginBonusItem* item : container->GetAllInChildren<LoginBonusItem>()) item->ShowState();
+    OnUpdateTextLandguage();
     RefreshClaimButton();
 }
 
@@ -21,7 +23,6 @@ void LoginBonusPopup::BuildDays() {
         auto& item = *Instantiate(itemPrefab->Root(), container.Get()).Get<LoginBonusItem>();
         item.Init(bonus->id, day, [this] { AfterClaim(); });
     }
-    OnUpdateTextLandguage();
     builtBonusId = bonus->id;
 }
 

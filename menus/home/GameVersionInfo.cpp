@@ -6,10 +6,10 @@
 
 namespace game {
 
-void GameVersionInfo::OnStart() {
+void GameVersionInfo::OnUpdateTextLandguage() {
     gameVersionText->text = Format(Translated("version {0}"), GameConstants::GAME_VERSION);
 }
 
-DESCRIBE(GameVersionInfo, BASE(Component) FIELDS(gameVersionText))
+DESCRIBE(GameVersionInfo, BASE(InScriptTextTranslatorUI) FIELDS(gameVersionText))
 
 }  // namespace game

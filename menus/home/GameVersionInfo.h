@@ -1,17 +1,18 @@
 #pragma once
 
-#include "core/Game.h"
-#include "engine/interface/Text.h"
+#include "ui/TextTranslatorUI.h"
 
 namespace game {
 
 // Writes which version of the game this is.
-class GameVersionInfo : public Component {
+class GameVersionInfo : public InScriptTextTranslatorUI {
 public:
     Ref<Text> gameVersionText;
 
+    void OnUpdateTextLandguage() override;
+
 protected:
-    void OnStart() override;
+    void OnStart() override { OnUpdateTextLandguage(); }
 };
 
 }  // namespace game

@@ -87,10 +87,13 @@ Routine HomeController::HomeLoadingRoutine() {
 }
 
 void HomeController::BeginRun() {
-    if (CountLaunch() && GameConstants::FIRST_LAUNCH_TO_GAME == 1 && LevelController::ins) {
-        ChooseFirstSong(*LevelController::ins);
+    LevelController* level = LevelController::ins.Get();
+    if (CountLaunch() && GameConstants::FIRST_LAUNCH_TO_GAME == 1 && level) {
+        ChooseFirstSong(*level);
         const std::string play = LevelController::GetSceneGameName();
         if (Scenes::Exists(play)) nextScene_ = play;
+    } else if (level) {  // later, the story opens where the player has got
+        level->currentWeek = LevelController::noWeek;
     }
     LoadAndShowOpenAds();
     SelectedCharacterResource::Instance().Init();

@@ -36,7 +36,7 @@ void ModeSelectController::OnCreate() {
 
 void ModeSelectController::OnStart() {
     LevelController& level = *LevelController::ins;
-    if (!level.IsStoryMode()) level.currentWeek = 0;  // it was that of a song: the story opens where the player has got
+    if (!level.IsStoryMode()) level.currentWeek = LevelController::noWeek;  // it was that of a song
     if (selectMode) selectMode->SetDifficulty(level.chosenDifficulty);
     ShowCardOf(level.gameMode);
     SceneController::OnStart();

@@ -3,7 +3,6 @@
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
-#include "menus/home/ModeLocker.h"
 #include "menus/leaderboards/LeaderboardController.h"
 
 namespace game {
@@ -16,12 +15,6 @@ void LeaderboardButtonController::OnClicked() {
     GameEventTrackers::Instance().navigationMenu.Click(Format("Leaderboard_{0}", EnumName(gameMode)));
 }
 
-bool LeaderboardButtonController::IsEnabled() const {
-    const auto* card = object().GetInParents<ModeLocker>();
-    return !card || !card->IsLocked();
-}
-
-DESCRIBE(LeaderboardButtonController,
-         BASE(BaseObjectEnableCondition) FIELDS(gameMode, leaderboardBackgroundColor) HANDLERS(OnClicked))
+DESCRIBE(LeaderboardButtonController, BASE(Component) FIELDS(gameMode, leaderboardBackgroundColor) HANDLERS(OnClicked))
 
 }  // namespace game

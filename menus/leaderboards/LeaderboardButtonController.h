@@ -1,18 +1,18 @@
 #pragma once
 
-#include "common/enabling/ObjectEnableCondition.h"
-#include "engine/base/Math.h"
+#include "core/GameMode.h"
+#include "engine/base/Color.h"
+#include "engine/objects/Component.h"
 
 namespace game {
 
-// Opens the leaderboard of a mode. On the card of a mode that is still closed, it stays away.
-class LeaderboardButtonController : public BaseObjectEnableCondition {
+// Opens the leaderboard of a mode.
+class LeaderboardButtonController : public Component {
 public:
     GameMode gameMode = GameMode::StoryMode;
     Color leaderboardBackgroundColor;
 
     void OnClicked();
-    bool IsEnabled() const override;
 };
 
 }  // namespace game

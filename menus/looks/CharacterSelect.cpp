@@ -141,6 +141,7 @@ void CharacterSelect::UseCell(CharacterSelectCell& cell) {
     const std::string before = InUseId();
     Choices().SetInUseId(selectId, cell.characterModel);
     if (before != cell.characterModel) onCharacterChange.Raise();
+    Preferences::Save();  // players stay on this screen for long
     UpdateState();
     ShowButtons(cell, !cell.canUnlockByAds, true);
 }
@@ -241,7 +242,7 @@ void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     tCoinNumber->text = std::to_string(cell.coin);
     tName->text = Translated(cell.characterName);
     tDescription->text = Translated(cell.characterDescription);
-    if (guideText) guideText->text = canGetIt ? "" : EventOnlyText();
+    if (guideText) guideText->text = canGetIt || !cell.isLock ? "" : EventOnlyText();
 }
 
 Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {

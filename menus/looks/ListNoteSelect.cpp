@@ -3,7 +3,9 @@
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/text/TextTranslator.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Preferences.h"
 #include "menus/looks/NotesPreview.h"
 
 namespace game {
@@ -50,6 +52,12 @@ void ListNoteSelect::OnNoteColorChanged(Color color) {
     if (!previewTheme) return;
     PlayerSaveData::SetNoteColor(currentCell->characterModel, color);
     Tint(color);
+    if (saving_.IsDone()) saving_ = StartRoutine(SaveOnceReleased());
+}
+
+Routine ListNoteSelect::SaveOnceReleased() {
+    co_yield Until([] { return Input::Touches().empty(); });
+    Preferences::Save();
 }
 
 void ListNoteSelect::Tint(Color color) { previewTheme->object().Get<NotesPreview>()->Tint(color); }

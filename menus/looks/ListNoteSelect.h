@@ -24,7 +24,10 @@ protected:
 
 private:
     void OnNoteColorChanged(Color color);
+    Routine SaveOnceReleased();
     void Tint(Color color);
+
+    Routine saving_;
 };
 
 }  // namespace game

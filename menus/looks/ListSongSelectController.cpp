@@ -22,12 +22,11 @@ Routine ListSongSelectController::Initialize() {
     co_yield CharacterSelect::Initialize();
 }
 
-// Each music once: songs on a stage of their own can have that of another song.
 void ListSongSelectController::FindSongs() {
     const LevelController& level = *LevelController::ins;
     songs_.clear();
     for (const Shared<Song>& song : level.allSongs) {
-        if (song->fileId == song->id || !level.GetSongOfAnyMode(song->fileId)) songs_.push_back(*song);
+        if (level.HasMusicOfItsOwn(*song)) songs_.push_back(*song);
     }
     Song byDefault = songs_.empty() ? Song() : songs_.front();
     byDefault.id = IPlayerDataStore::DEFAULT_SONG;

@@ -42,7 +42,7 @@ std::string Scores(const DataTransaction& play) {
     const int score = play.matchRecorder ? play.matchRecorder->score : 0;  // nothing when the scene was opened alone
     const int best = PlayerSaveData::GetHighScore(level.gameMode, level.eventId + level.GetCurrentSong()->id);
     const std::string song = ResultTexts::Score(score, std::max(score, best));
-    if (!level.HasStoryScore()) return song;
+    if (!level.IsStoryMode()) return song;
     return song + ResultTexts::StoryScore(level.currentScore, level.GetHighScore(level.currentScore, "mode-story"));
 }
 
@@ -87,7 +87,9 @@ Routine ZrbGameResult::RevealResult() {
     std::vector<std::string> lines = {
         Format("{0} - {1} - {2}", song->singer, song->songName, ResultTexts::Difficulty()), Scores(play),
         Judgements(play)};
-    if (play.topPercent <= lowestTopPercent) {
+    if (!level.CountsForAchievements()) {
+        lines.push_back(Translated("\n<color=#4BCEFF>Doesn't count for achievements</color>"));
+    } else if (play.topPercent <= lowestTopPercent) {
         lines.push_back(Format(Translated("\n<color=#4BCEFF>Top {0}% player</color>"), play.topPercent));
     }
     ShowOutcome(play.IsWin());

@@ -107,6 +107,7 @@ void SettingsPanel::OnEnable() {
 }
 
 void SettingsPanel::OnDisable() {
+    Preferences::Save();
     const auto& play = GameController::THIS;
     if (play) {
         play->LoadNoteTimeDelayConfig();
@@ -202,7 +203,7 @@ void SettingsPanel::OnSelectBluetoothDeviceSpeakerSetting() {
 }
 
 void SettingsPanel::UpdateAudioOutputDeviceSelected() {
-    constexpr Color selected{0, 1, 0, 1}, other{1, 1, 1, 1};
+    constexpr Color selected{0, 1, 0, 1}, other{58 / 255.0f, 44 / 255.0f, 120 / 255.0f, 1};
     const bool isSpeaker = Settings::CurrentAudioOutputDeviceSelected == speaker;
     if (buttonInternalSpeaker) buttonInternalSpeaker->color = isSpeaker ? selected : other;
     if (buttonHeadphones) buttonHeadphones->color = isSpeaker ? other : selected;

@@ -39,6 +39,7 @@ void StartFreePlay(GameMode mode, const Song& song, const PlayOptions& options, 
     level.endTimeCustom = options.endTime;
     level.isCustomSong = options.isCustom;
     level.StartGame(options.isNoteUp ? traits.otherDirection.value_or(mode) : mode, song.id, false);
+    level.customAudioClip = options.music;
     if (!SceneController::OfScene().LeaveFor(LevelController::GetSceneGameName(), std::move(way))) return;
     AudioManager2::Instance().StopBGM();
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(traits.playEvent) + song.id);

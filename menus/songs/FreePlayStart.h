@@ -4,6 +4,7 @@
 
 #include "common/WayOut.h"
 #include "content/songs/Song.h"
+#include "engine/sound/AudioClip.h"
 
 namespace game {
 
@@ -15,7 +16,8 @@ struct PlayOptions {
     bool isSwapCharacter = false;    // as the opponent
     bool isBotPlay = false;          // nobody has to touch anything
     int startTime = 0, endTime = 0;  // seconds; 0: those of the song
-    bool isCustom = false;           // with what only the options of a song offer
+    Shared<AudioClip> music;         // in place of the song's, whose notes remain
+    bool isCustom = false;           // chosen for this song alone: no other one follows
 };
 
 // Hands on the way out once the stage is there, for the difficulty in which the song will be played. The player is told

@@ -99,15 +99,14 @@ void RhythmDataConverter::OpenSingers() {
 void RhythmDataConverter::OnCharacterSelected() {
     const auto song = SongForNotes();
     PrepareFreePlay(song, selectMode->currentDifficultMode, [=, self = Ref(*this)](Shared<WayOut> way) {
-        WatchAdvert([=] {
+        WatchAdvertIfAny([=] {
             if (self) self->StartGame(*song, way);
         });
     });
 }
 
 void RhythmDataConverter::StartGame(const Song& song, Shared<WayOut> way) {
-    StartFreePlay(GameMode::FreePlay, song, {}, std::move(way));
-    LevelController::ins->customAudioClip = customClip;  // the start has forgotten that of the last play
+    StartFreePlay(GameMode::FreePlay, song, {.music = customClip, .isCustom = true}, std::move(way));
     Analytics::Design("DataConvert:start-game");
 }
 

@@ -41,10 +41,14 @@ void SelectGameNoteDirection::Select(NoteDirection direction) {
 }
 
 void SelectGameNoteDirection::Refresh() {
-    const bool isUp = IsNoteUpFor(*song_, songUI_->gameMode);
+    const GameMode mode = songUI_->gameMode;
+    const bool isUp = IsNoteUpFor(*song_, mode);
+    if (const auto& best = songUI_->highScore) {
+        best->RefreshInfo(isUp ? TraitsOf(mode).otherDirection.value_or(mode) : mode, song_->id);
+    }
     tabNoteDown->setActive(!isUp);
     tabNoteUp->setActive(isUp);
-    iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(songUI_->gameMode));
+    iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(mode));
 }
 
 DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(noteDirection, tabNoteUp, tabNoteDown, iconNoteUpLock)

@@ -33,7 +33,7 @@ void WeekSelect::OnCreate() {
 
 void WeekSelect::OnEnable() {
     LevelController& level = *LevelController::ins;
-    if (!std::exchange(wasOpened_, true) && level.currentWeek < 1) {
+    if (level.currentWeek == LevelController::noWeek) {
         level.currentWeek = std::min(level.GetMaxWeekUnlocked(level.gameMode), level.GetMaxWeek());
     }
     if (!RefreshWeek()) NextWeek();

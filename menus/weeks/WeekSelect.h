@@ -61,7 +61,6 @@ private:
     void ShowLock(bool isLocked);
     void Step(int by);
 
-    bool wasOpened_ = false;
     Ref<WeekSelectItem> currentItem_;
     std::map<std::string, Ref<WeekSelectItem>> posters_;  // that have come, by the ids of their weeks
     Routine load_;

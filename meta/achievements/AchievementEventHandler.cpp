@@ -6,14 +6,6 @@
 #include "engine/storage/Preferences.h"
 
 namespace game {
-namespace {
-
-bool IsPlayOfTheirOwn() {
-    const LevelController& level = *LevelController::ins;
-    return !level.isBotPlay && level.startTimeCustom <= 0 && level.endTimeCustom <= 0;
-}
-
-}  // namespace
 
 std::span<const std::type_index> AchievementEventHandler::HandledActivities() const {
     static const std::type_index kinds[] = {typeid(FinishedGameActivity), typeid(LostGameActivity),
@@ -25,7 +17,7 @@ void AchievementEventHandler::OnStart() { GameActivityCenter::Instance().Registe
 void AchievementEventHandler::OnDestroy() { GameActivityCenter::Instance().Unregister(*this); }
 
 void AchievementEventHandler::Handle(const Shared<IGameActivity>& activity) {
-    if (!IsPlayOfTheirOwn()) return;
+    if (!LevelController::ins->CountsForAchievements()) return;
     const auto reached = achievementCollection->Evaluate(*activity);
     if (reached.empty()) return;
     std::vector<Shared<RewardData>> rewards;

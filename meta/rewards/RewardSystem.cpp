@@ -62,26 +62,30 @@ SongList OfflineSongs() {
     return level && level->songData ? level->songData->listSongOffline() : SongList();
 }
 
-Prizes OfSongs(RewardType type, std::string_view prefix, std::string_view message, const auto& canBeDrawn) {
+Prizes OfSongs(const SongList& songs, RewardType type, std::string_view prefix, std::string_view message,
+               const auto& canBeDrawn) {
     const std::string pattern = Translated(message);
-    Prizes songs{prefix, {}};
-    for (const Shared<Song>& song : OfflineSongs()) {
-        songs.all.push_back({.id = song->id,
-                             .shown = {type, nullptr, Format(pattern, song->songName)},
-                             .canBeNamed = song->isSelectBackground,
-                             .canBeDrawn = canBeDrawn(*song)});
+    Prizes prizes{prefix, {}};
+    for (const Shared<Song>& song : songs) {
+        prizes.all.push_back({.id = song->id,
+                              .shown = {type, nullptr, Format(pattern, song->songName)},
+                              .canBeNamed = song->isSelectBackground,
+                              .canBeDrawn = canBeDrawn(*song)});
     }
-    return songs;
+    return prizes;
 }
 
 Prizes Backgrounds(RewardType type) {
-    return OfSongs(type, "MAP-", "You are unlocked the background of song: {0}",
+    return OfSongs(OfflineSongs(), type, "MAP-", "You are unlocked the background of song: {0}",
                    [](const Song& song) { return song.isSelectBackground && !IsDefault(song.id); });
 }
 
-// A reward for one song that isn't there is made up for by a song of the same sort.
+// The list of the player's look has each music once. A reward for one song that isn't there is made up for by a song of
+// the same sort.
 Prizes CustomMusic(const RewardData& reward) {
-    return OfSongs(reward.rewardType, "SONG-", "You are unlocked the custom music of song: {0}",
+    const SongList songs =
+        SongsWhere(OfflineSongs(), [](const Song& song) { return LevelController::ins->HasMusicOfItsOwn(song); });
+    return OfSongs(songs, reward.rewardType, "SONG-", "You are unlocked the custom music of song: {0}",
                    [&](const Song& song) { return reward.specialRewardId.empty() || song.isSelectBackground; });
 }
 
@@ -132,6 +136,8 @@ void RewardSystem::OnStart() {
     ins = this;
     rewardReceivedPopup->object().SetActive(false);
 }
+
+bool RewardSystem::CanGive(const RewardData& reward) { return !Draw(reward, PrizesFor(reward)).empty(); }
 
 std::vector<RewardPopupEntry> RewardSystem::Grant(const std::vector<Shared<RewardData>>& rewards) {
     std::vector<RewardPopupEntry> received;

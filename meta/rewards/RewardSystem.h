@@ -23,6 +23,8 @@ public:
 
     Ref<RewardReceivedPopup> rewardReceivedPopup;
 
+    static bool CanGive(const RewardData& reward);  // not while the player has everything of its kind
+
     // Unlocks everything at once. Needs no scene.
     static std::vector<RewardPopupEntry> Grant(const std::vector<Shared<RewardData>>& rewards);
 

@@ -1,5 +1,6 @@
 #include "modes/ball/Platform.h"
 
+#include "core/settings/SettingController.h"
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
@@ -13,7 +14,7 @@ void Platform::Hit(bool perfect) {
 }
 
 void Platform::PlayFailEff() {
-    if (!meshRenderer) return;
+    if (!meshRenderer || !SettingController::isFlashLightEnable()) return;
     constexpr float seconds = 0.1f;
     Tweens::Kill(object());
     Sequence().Append(Fade(meshRenderer, 1, seconds)).Append(Fade(meshRenderer, 0, seconds)).Repeat(3).Id(object());

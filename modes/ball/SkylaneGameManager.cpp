@@ -1,6 +1,7 @@
 #include "modes/ball/SkylaneGameManager.h"
 
 #include "battle/effects/RoundRingEffect.h"
+#include "content/ActiveBoosts.h"
 #include "engine/objects/Describe.h"
 #include "modes/ball/SkylaneGameController.h"
 
@@ -34,9 +35,9 @@ void SkylaneGameManager::AddScore(float distance) {
     ring.object().SetWorldPosition(player->fromPlatform->object().WorldPosition());
     ring.Init(*roundRingPool, gameTheme->currentGameColor);
     const BonusTextState state = Judge(distance);
-    const int points = gameController->GetScoreTouchedBonus(state);  // the hit itself makes the combo longer
+    const int bonus = gameController->GetScoreTouchedBonus(state);  // the hit itself makes the combo longer
     gameController->PlayBoxTouchedEffectTextByState(state);
-    gameController->AddScore(points);
+    gameController->AddScore(Truncate<int>(ActiveBoosts::GetSpeedMultiplier() * static_cast<float>(bonus)));
     gameController->OnUpdateAccuracy();
 }
 

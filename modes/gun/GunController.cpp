@@ -18,9 +18,9 @@ namespace game {
 
 void GunController::OnStart() {
     ins = this;
-    gunSightTrans->position.x = sightStartX;
     gunTrans->position = gunLocalPosition;
     gunTrans->rotation = gunLocalEuler;
+    AimAt(sightStartX);
 }
 
 void GunController::SetGunPosXConfig(float min, float max) {

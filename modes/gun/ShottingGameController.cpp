@@ -32,7 +32,7 @@ void ShottingGameController::OnStart() {
 float ShottingGameController::CalculateTapAreaPositionY() const { return GameConstants::SHOOTING_TAP_LINE_Y; }
 
 void ShottingGameController::UpdateTapAreaPosition(float seconds) {
-    if (gun_) MoveYInWorld(gun_->gunSightTrans, tapAreaPositionY * screenScale, seconds);
+    if (gun_) MoveYInWorld(gun_->gunSightTrans, HeightOnScreen(tapAreaPositionY), seconds);
     GameController::UpdateTapAreaPosition(seconds);
 }
 
@@ -46,9 +46,11 @@ void ShottingGameController::OnTapAreaChanged() {
 }
 
 void ShottingGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
-    constexpr float asOne = 0.12f;  // seconds: nobody aims at two notes in that time
+    constexpr float asOne = 0.12f;    // seconds: nobody aims at two notes in that time
+    constexpr float leastDamage = 2;  // a sight that lies still hits up to half of the notes, and each of them heals 1
     GameController::ApplyDifficultyConfig(difficulty);
     notes.minTimeBetweenTwoNote = std::max(notes.minTimeBetweenTwoNote, asOne);
+    damageReceivedWhenMissNote = std::max(damageReceivedWhenMissNote, leastDamage);
 }
 
 // --- The gun
@@ -135,7 +137,8 @@ void ShottingGameController::ReleaseHeldNotes() {
 
 bool ShottingGameController::IsNoteInSight(const BoxBase& note) const {
     const float unit = GetJudgeUnit();
-    const float tolerance = std::min(sightTolerance * boxSpeed / GameConstants::DEFAULT_NOTE_SPEED, 1.0f);
+    constexpr float mostTolerance = 0.8f;  // more would reach notes in the next lane
+    const float tolerance = std::min(sightTolerance * boxSpeed / GameConstants::DEFAULT_NOTE_SPEED, mostTolerance);
     const float width = BoxBase::SIZE_X + (note.isMustTouchExactly ? 0 : tolerance);
     if (std::abs(gun_->gunSightTrans->WorldPosition().x - note.object().WorldPosition().x) > width) return false;
     const float distance = DistanceToLine(note);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/AdvertOffers.h"
+#include "core/storage/SetAndSave.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Analytics.h"
 #include "engine/storage/Preferences.h"
@@ -75,7 +76,7 @@ void WeaponSelect::OnCellClick(WeaponSelectCell& cell) {
 void WeaponSelect::OnWeaponUse(WeaponSelectCell* cell) {
     if (cell) selectedCell = cell;
     if (!selectedCell) return;
-    Preferences::SetText(inUseKey, selectedCell->GetId());
+    SetAndSave(inUseKey, selectedCell->GetId());
     UpdateState();
     ShowButtons();
 }

@@ -94,7 +94,7 @@ void LandscapeGameController::PlaceTargets() {
     if (!TapAreaGroupButton::ins) return;
     Object& hands = TapAreaGroupButton::ins->object();
     hands.SetParent(tTapArea.Get(), false);  // they are shown together
-    hands.position.y = GetTapHeight() - tapAreaPositionY * screenScale;
+    hands.position.y = GetTapHeight() - HeightOnScreen(tapAreaPositionY);
     TapAreaGroupButton::ins->PlaceBelow(GetDefaultBoxPos(isNoteDownToUp, 0));
 }
 

@@ -23,12 +23,12 @@ void SilentMusicPlayer::Pause() {
 }
 
 float SilentMusicPlayer::GetTime() const {
-    return isClockRunning ? std::min(clockTime + Time::Now() - runningSince, length) : clockTime;
+    return isClockRunning ? std::min(clockTime + Time::SinceSceneLoad() - runningSince, length) : clockTime;
 }
 
 void SilentMusicPlayer::ChangeTime(float time) {
     clockTime = time;
-    runningSince = Time::Now();
+    runningSince = Time::SinceSceneLoad();
 }
 
 void CharacterSimulatorMusicController::LoadMusic(Shared<Song> song) {

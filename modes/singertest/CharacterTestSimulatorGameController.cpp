@@ -6,6 +6,7 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
@@ -84,6 +85,7 @@ void CharacterTestSimulatorGameController::HandleEmptyTap(Vector2 point, std::sp
 }
 
 void CharacterTestSimulatorGameController::Shine(int lane) {
+    if (!SettingController::isFlashLightEnable()) return;
     const Ref<SpriteRenderer>& light = lights[static_cast<std::size_t>(lane)];
     Tweens::Kill(*light);
     light->color.a = 0.7f;

@@ -27,9 +27,9 @@ struct Translations : testing::Test {
     Json table = Json::Parse(Resources::Load<TextAsset>("TextTranslator")->text);
 };
 
-// Placeholders and tags.
+// Placeholders and tags. What players read may have better colours than the words of the code.
 std::multiset<std::string> Marks(const std::string& text) {
-    static const std::regex mark(R"(\{[^}]*\}|<[^>]*>)");
+    static const std::regex mark(R"(\{[^}]*\}|<[^>=]*(?=[=>]))");
     return {std::sregex_token_iterator(text.begin(), text.end(), mark), {}};
 }
 

@@ -10,6 +10,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
+#include "menus/settings/RecommendAdjustLatencyDialog.h"
 #include "online/AdsManager.h"
 #include "tests/battle/SilentPlay.h"
 #include "tests/content/Catalogues.h"
@@ -272,11 +273,12 @@ TEST_F(Endings, MakersGetOtherSingersAndThenTheUsualOnes) {
 
 TEST_F(Endings, TellOnceOfTheDelayOfWirelessHeadphones) {
     ServiceSettings::Set("device.bluetooth", "true");
-    for (const auto& [isSwapped, expected] : {std::pair(true, 0u), {false, 1u}, {false, 0u}}) {
+    for (const bool isTold : {true, false}) {
         Open();
-        level.isSwapCharacter = isSwapped;
+        level.isSwapCharacter = true;  // who has beaten the heroine needs to know it, too
         play->EndSong();
-        EXPECT_EQ(stage->listEndAnimation.size(), expected);
+        Wait(0.2f);
+        EXPECT_EQ(Scenes::Find<RecommendAdjustLatencyDialog>() != nullptr, isTold);
     }
 }
 

@@ -186,14 +186,23 @@ TEST_F(Loading, WhatASongDoesToItsStageHappensAlsoWhenItBeginsLaterButToNoOtherS
     auto& selected = SelectedCharacterResource::Instance();
     selected.SetBoyfriend(SelectedCharacter::ForBoyfriend(selected.opponents->characterResources.front()));
     Preferences::SetText("InUseCharacter", "another");
-    for (const bool isOwnSong : {true, false}) {
-        if (!isOwnSong) Preferences::SetText("SONG-InUseCharacter", "two");
-        level.StartGame(GameMode::FreePlay, "one", false);
+    const struct {
+        const char *song, *stage, *music;  // the last two are chosen, or not
+        bool isOwnSong;
+    } cases[] = {{"one", "", "", true},      {"one", "", "two", false},   {"one", "one", "", true},
+                 {"one", "", "one", true},   {"one", "one", "one", true}, {"two", "one", "", false},
+                 {"two", "one", "one", true}};
+    for (const auto& [song, chosenStage, chosenMusic, isOwnSong] : cases) {
+        SCOPED_TRACE(Format("{0} on \"{1}\" to \"{2}\"", song, chosenStage, chosenMusic));
+        if (*chosenStage) Preferences::SetText("MAP-InUseCharacter", chosenStage);
+        if (*chosenMusic) Preferences::SetText("SONG-InUseCharacter", chosenMusic);
+        level.StartGame(GameMode::FreePlay, song, false);
         level.startTimeCustom = 5;
         level.customAudioClip = std::make_shared<AudioClip>(std::vector<std::int16_t>(80000), 1, 8000);
         game.Open("Game");
         EXPECT_TRUE(game.StepUntil([&] { return play().isPlaying(); }));
         EXPECT_EQ(stage().object().Find("Lamp")->IsActive(), isOwnSong);
+        EXPECT_FALSE(Preferences::Has("MAP-InUseCharacter") || Preferences::Has("SONG-InUseCharacter"));
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }

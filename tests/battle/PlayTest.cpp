@@ -49,7 +49,7 @@ TEST(Play, NotesStartAsFastAsChartSongBoostsAndStageWant) {
         {"the usual speed", 0, 1, unset, false, 6.25f},
         {"a faster chart of a faster song", 1.75f, 1.5f, unset, false, 12},
         {"slowed down by the player", 0, 1, unset, true, 5},
-        {"a stage that isn't slow", 0, 0.5f, 1.2f, true, 7.5f},
+        {"slowed down on a stage that isn't slow", 0, 0.5f, 1.2f, true, 6},
         {"a chart without a speed", -6.25f, 1, unset, false, 6.25f},
     };
     Game game;

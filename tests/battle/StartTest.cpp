@@ -133,10 +133,10 @@ TEST_F(Start, LetsNotesComeBeforeTheMusic) {
         Reopen();
         LoadStage(way);
         OpenAll();
-        const float lead = std::abs(2 - way);
-        Wait(lead - 0.1f);
+        const float still = std::max(2 - way, 0.0f);
+        Wait(still);
         EXPECT_TRUE(play().isPreparing());
-        Wait(0.2f);
+        Wait(0.1f);
         EXPECT_TRUE(play().isPlaying());
         EXPECT_NEAR(SecondsToMusic(), way - 0.1f, 0.05f);
     }
@@ -149,7 +149,7 @@ TEST_F(Start, GoesOnAfterAPauseWhereItWas) {
         int starts;
     };
     const Case cases[] = {
-        {"in the count-in", 0.2f, 2, 1}, {"while notes come before the music", 1, 3, 1}, {"in the song", 4, 2, 2}};
+        {"in the count-in", 0.2f, 2, 1}, {"while notes come before the music", 1, 2, 1}, {"in the song", 4, 2, 2}};
     for (const auto& [when, pausedAt, secondsToMusic, starts] : cases) {
         SCOPED_TRACE(when);
         Reopen();

@@ -2,10 +2,13 @@
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
 #include "menus/results/GameResultSceneController.h"
 #include "tests/Game.h"
 #include "ui/Dialog.h"
@@ -45,6 +48,8 @@ struct Story : testing::Test {
         game.Step(10);
         while (auto* dialog = Scenes::Find<Dialog>()) {
             if (texts.empty() || texts.back() != dialog->dialogTextId) texts.push_back(dialog->dialogTextId);
+            EXPECT_TRUE(game.StepUntil([] { return AudioManager2::Instance().IsPlayingBGM(); }))
+                << texts.back() << " has music behind it";
             dialog->OnSkip();
             game.Step(3);
         }
@@ -90,6 +95,37 @@ TEST_F(Story, EndsWithTheLastSongThatIsWon) {
         play->EndSong();
         EXPECT_EQ(Listen(), said) << song;
         EXPECT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameResult1"; })) << song;
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+// "I am Rook", says Nana Fizz. What the game itself has to say is heard all the same.
+TEST_F(Story, IsNotToldByOthers) {
+    const struct {
+        const char *choice, *id, *song;
+        Texts opening, ending;
+        GameMode mode = GameMode::FreePlay;
+    } cases[] = {
+        {"MAP-", "end-of-the-line", "tumble-dry", {}, {}},
+        {"MAP-", "last-tram", "spin-cycle", {}, {}},
+        {"MAP-", "spin-cycle", "spin-cycle", {"laundromat/talk/opening"}, {}},  // where it is sung anyway
+        {"OP-", "rook", "tutorial", {}, {}},
+        {"OP-", "juno", "tutorial", {"tutorial/talk/opening"}, {"tutorial/talk/ending"}},
+        {"MAP-", "tutorial", "end-of-the-line", {}, {"story-end/talk/last-word"}, GameMode::StoryMode},
+        {"OP-", "juno", "end-of-the-line", {}, {"story-end/talk/last-word"}, GameMode::StoryMode},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(Format("{0} with {1}{2}", each.song, each.choice, each.id));
+        PlayerSaveData::heardTalk.clear();
+        Preferences::SetText(std::string(each.choice) + "InUseCharacter", each.id);
+        SelectedCharacterResource::Instance().SetOpponent(nullptr);  // which remembers the last one
+        Open(each.song, each.mode);
+        EXPECT_EQ(Listen(), each.opening);
+        ASSERT_TRUE(game.StepUntil([&] { return play->isPlaying(); }));
+        play->EndSong();
+        EXPECT_EQ(Listen(), each.ending);
+        EXPECT_FALSE(Preferences::Has(std::string(each.choice) + "InUseCharacter")) << "chosen for one play";
+        ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameResult1"; }));
     }
     EXPECT_THAT(game.problems, IsEmpty());
 }

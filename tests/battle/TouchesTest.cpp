@@ -167,6 +167,76 @@ TEST_F(Touching, ALongNoteIsHeldUntilItsFingerLeaves) {
     }
 }
 
+TEST_F(Touching, AFingerThatWasLiftedInAPauseComesBackToItsNote) {
+    const struct {
+        const char* about;
+        std::function<void()> comeBack;
+        int misses;
+        float held1, held2;  // seconds of the notes in lanes 1 and 2
+    } cases[] = {
+        {"one after the other",
+         [this] {
+             Down(0, 2);
+             game.Step(10);
+             Down(1, 1);
+         },
+         0, 3, 3},
+        {"one of them before the music goes on",
+         [this] {
+             play->gameState = GameState::PAUSE;
+             Down(0, 1);
+             game.Step();
+             play->gameState = GameState::PLAYING;
+             game.Step(10);
+             Down(1, 2);
+         },
+         0, 3, 3},
+        {"never", [] {}, 0, 1, 1},
+        {"another one plays on", [this] { Tap(0); }, 0, 1, 1},
+        {"in the wrong lane, and then in the right one",
+         [this] {
+             Tap(3);
+             Down(0, 1);
+         },
+         1, 3, 1},
+        {"and taps",
+         [this] {
+             Tap(1);
+             Tap(1);
+             Tap(1);
+         },
+         2, 1, 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.about);
+        Open({{2, 1, 3}, {2, 2, 3}, {3.05f, 0}, {7, 0}});
+        PlayUntil(2);
+        Down(0, 1);
+        Down(1, 2);
+        PlayUntil(3);
+        BoxBase *first = nullptr, *second = nullptr;
+        play->notes.ForEach([&](BoxBase& note) {
+            if (note.lane == 1) first = &note;
+            if (note.lane == 2) second = &note;
+        });
+        play->PauseGame();
+        game.Step(5);
+        Up(0, 1);
+        Up(1, 2);
+        game.Step(5);
+        play->Begin(true);
+        game.Step(2);
+        c.comeBack();
+        PlayUntil(5.1f);
+        EXPECT_EQ(play->missCount, c.misses + (play->hits.size() == 2)) << "the short note is missed in most cases";
+        constexpr float comingIn = 0.5f;  // of the targets: until they stand still, nothing is lost
+        EXPECT_NEAR(first->holdProgress / play->boxSpeed, c.held1, comingIn);
+        EXPECT_NEAR(second->holdProgress / play->boxSpeed, c.held2, comingIn);
+        EXPECT_TRUE(first->isTouchEnded && second->isTouchEnded);
+        LiftAll();
+    }
+}
+
 TEST_F(Touching, AFastLongNoteThatIsHitALittleEarlyStaysHeld) {
     Open({{2, 2, 1}});
     play->AddScrollSpeed(play->boxSpeed, 0);

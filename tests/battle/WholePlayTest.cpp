@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "battle/stage/AllModLoader.h"
+#include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 
@@ -104,6 +105,55 @@ TEST_F(WholePlay, GoesOnAfterARevival) {
     const auto& result = DataTransaction::Instance();
     EXPECT_TRUE(result.IsWin());
     EXPECT_EQ(result.missCount, missed) << "the notes of the last two seconds came again";
+}
+
+TEST_F(WholePlay, StopsTheRecordTogetherWithTheMusic) {
+    Start();
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    float loudest = 0;
+    for (int i = 0; i < 12; ++i, game.Step()) {
+        for (const float sample : Sound::Heard())
+            loudest = i < 3 ? 0 : std::max(loudest, sample);  // the song fades out
+    }
+    EXPECT_GT(loudest, 0.05f);
+}
+
+TEST_F(WholePlay, LeavesTheThermometerReadableAfterARevival) {
+    Start(GameMode::FreePlay, DifficultMode::normal, "tumble-dry");
+    const auto temperature = [&] {
+        std::string shown;
+        for (const Text* text : play->mapData->object().GetAllInChildren<Text>()) {
+            if (text->text.ends_with("°")) shown += text->text;
+        }
+        return shown;
+    };
+    StepUntil([&] { return temperature() == "40°"; });
+    play->healthBar->Decrease(1000);
+    Revive();
+    EXPECT_EQ(temperature(), "40°");
+    StepUntil([&] { return temperature() == "60°"; });
+}
+
+// Juno against Juno, on every health bar; and against whom another stage brings.
+TEST_F(WholePlay, HasAColourForEachSide) {
+    for (const char* look : {"default-health-bar", "tug-of-war", "applause", "balloons", "trams"}) {
+        SCOPED_TRACE(look);
+        Preferences::SetText("healthbar-InUseCharacter", look);
+        Preferences::SetText("InUseCharacter", "juno");
+        Start();
+        const HealthBar& bar = *play->healthBar;
+        const Color juno = bar.opHealthImage->color, mine = bar.myHealthImage->color;
+        EXPECT_NE(mine, juno);
+        auto& rook = Object::Create("Rook").Add<Character>();
+        rook.isCustomHealthBarColor = true;
+        rook.healthBarColor = {1, 1, 0, 1};
+        play->LoadCustomCharacterHealthBar(play->mapData->myPlayer.Get(), &rook);
+        EXPECT_EQ(bar.myHealthImage->color, juno) << "he has his colour for himself";
+        play->healthBar->Decrease(1);
+        EXPECT_EQ(bar.myHealthImage->color, mine);
+        EXPECT_EQ(bar.opHealthImage->color, juno);
+    }
 }
 
 TEST_F(WholePlay, StaysInTimeThroughPauses) {

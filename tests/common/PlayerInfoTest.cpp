@@ -73,6 +73,21 @@ TEST_F(CoinDisplay, GivesCoinsAgainOnTheDayAfterAClockThatWasYearsAhead) {
     EXPECT_TRUE(offersOn(today.After(day)));
 }
 
+TEST_F(CoinDisplay, GivesCoinsAgainWhereItIsOpenAtMidnight) {
+    ServiceSettings::Set("application.development", "true");
+    GameClock::SetDebugTime({2027, 3, 1, 23, 50});
+    PlayerInfo& info = Open();
+    PlayerSaveData::SetNumTimeGetMoreCoinByAdsInDay(GameConstants::COIN_ADS_PER_DAY);
+    info.UpdateCoinInfo();
+    info.object().SetActive(false);
+    info.object().SetActive(true);
+    game.Step();
+    EXPECT_FALSE(info.getMoreCoinButton->IsActive());
+    GameClock::SetDebugTime({2027, 3, 2, 0, 1});
+    game.Step();
+    EXPECT_TRUE(info.getMoreCoinButton->IsActive());
+}
+
 TEST_F(CoinDisplay, StaysOpenAndGivesNothingWithoutAnAdvert) {
     PrepareAdverts("None");
     PlayerInfo& info = Open();

@@ -127,6 +127,10 @@ TEST_F(AudioManager, ASeventhEffectCutsTheFirstOff) {
     Wait(5);
     Manager().PlaySFX("se_bt_ok", "", 0.25f);
     EXPECT_NEAR(HeardAfter(0.1f), 0.1f, tolerance);
+    Wait(5);
+    Manager().EffectOn(false);
+    Manager().PlaySFX("se_bt_ok", "", 0.25f);
+    EXPECT_NEAR(HeardAfter(0.1f), 0, tolerance) << "off is off";
     EXPECT_EQ(Manager().object().GetAllInChildren<AudioSource>().size(), 7u) << "six for effects, one for music";
 }
 

@@ -2,6 +2,7 @@
 #include "battle/hud/GameUI.h"
 #include "battle/notes/OnTapSprite.h"
 #include "content/profile/AchievementProgressStore.h"
+#include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
 #include "engine/storage/Resources.h"
 #include "meta/achievements/AchievementEventHandler.h"
@@ -101,6 +102,13 @@ TEST_P(EarnedByPlaying, IsEachAchievement) {
     EXPECT_TRUE(Has(each.achievement));
 }
 
+TEST_F(EarnedByPlaying, AreTwoAtOnceWithNotesThatRiseOnAWideScreen) {
+    Start(FreePlayNoteUpLandscape, DifficultMode::normal, "spin-cycle");
+    PlayToTheEnd();
+    game.Step(5);
+    EXPECT_TRUE(Has("widescreen") && Has("rising-notes"));
+}
+
 TEST_F(EarnedByPlaying, IsSomethingByLosingToo) {
     Start(FreePlay, DifficultMode::hard, "spin-cycle");
     fingers->plan = [](const BoxBase&) { return Hit{.never = true}; };
@@ -166,6 +174,21 @@ TEST_F(EarnedByPlaying, IsNothingByWatchingABot) {
     for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
         EXPECT_FALSE(each->Collected()) << each->id;
         EXPECT_EQ(each->Progress().Current, 0) << each->id;
+    }
+}
+
+// Perfect fingers, with the notes of "Spin Cycle", which takes 102 seconds and pays 8 coins.
+TEST_F(EarnedByPlaying, IsAShareOfTheCoinsAndNothingElseWithMusicOfOnesOwn) {
+    Start(FreePlay, DifficultMode::normal, "spin-cycle");
+    for (const auto& [seconds, coins] : {std::pair(2, 0), {30, 2}, {120, 8}, {600, 8}}) {
+        LevelController::ins->customAudioClip =
+            std::make_shared<AudioClip>(std::vector<std::int16_t>(static_cast<std::size_t>(seconds) * 8000), 1, 8000);
+        const int before = PlayerSaveData::GetCoin();
+        Open(FreePlay);
+        PlayToTheEnd();
+        game.Step(5);
+        EXPECT_EQ(PlayerSaveData::GetCoin() - before, coins) << seconds;
+        EXPECT_EQ(Reached(), "") << seconds;
     }
 }
 

@@ -1,7 +1,10 @@
 // Every way to play, whole: from its scene to its result, by those who play well and by those who don't.
 #include "content/profile/PlayerSaveData.h"
+#include "core/settings/SettingController.h"
 #include "debug/DebugMusicTimebar.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/window/Screen.h"
+#include "modes/two/TwoPlayerMatch.h"
 #include "online/AdsManager.h"
 #include "tests/HeardPlay.h"
 
@@ -124,5 +127,51 @@ TEST_P(WholePlays, AreLostByWhoNeverWakesUp) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
+
+struct Shape {
+    const char* name;
+    int width, height;
+};
+constexpr Shape shapes[] = {{"Narrow", 540, 1320}, {"Wide", 960, 1280}};
+
+// Where notes are fastest. On the low line, they also leave the screen soonest after it.
+class OnHell : public WholePlay, public testing::WithParamInterface<std::tuple<Row, Shape>> {
+protected:
+    const Row& row = std::get<Row>(GetParam());
+
+    void SetUp() override {
+        const Shape& screen = std::get<Shape>(GetParam());
+        Screen::SetSize(screen.width, screen.height);
+        SettingController::SetTapAreaPositionSetting(0);  // low
+        GameConstants::FOOD_SEGMENT_TIME = 200;
+        Start(row.mode, DifficultMode::hell, row.song);
+    }
+};
+
+TEST_P(OnHell, PerfectFingersAreFoundPerfect) {
+    PlayToTheEnd();
+    const DataTransaction& result = DataTransaction::Instance();
+    EXPECT_EQ(result.gameAccuracy, 100);
+    EXPECT_EQ(result.topPercent, 1);
+    EXPECT_EQ(result.missCount, 0);
+}
+
+TEST_P(OnHell, NobodyWinsByNotPlaying) {
+    if (row.waits) GTEST_SKIP() << "for a touch, for ever";
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    EXPECT_EQ(play->gameState == GameState::GAME_OVER, row.canBeLost);
+    if (row.canBeLost) return;
+    PlayToTheEnd();
+    const TwoPlayerMatch& match = *DataTransaction::Instance().twoBopsterGamePlay;
+    EXPECT_GT(match.firstPlayer.missCount, 0);
+    EXPECT_GT(match.secondPlayer.missCount, 0);
+    EXPECT_EQ(match.DecideResult(), MatchResult::Draw);
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, OnHell, testing::Combine(testing::ValuesIn(rows), testing::ValuesIn(shapes)),
+                         [](const auto& test) {
+                             return std::string(std::get<Row>(test.param).name) + std::get<Shape>(test.param).name;
+                         });
 
 }  // namespace

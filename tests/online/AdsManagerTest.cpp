@@ -183,6 +183,44 @@ TEST_F(AdsManagerTest, AnOldAdvertIsReplacedAndNotShown) {
     EXPECT_THAT(Heard(), ElementsAre("success"));
 }
 
+// AD_EXPIRE_MINUTES stands in for the hour.
+TEST_F(AdsManagerTest, AnAdvertThatNobodyUsesIsFollowedByTheNext) {
+    Start("Close", "None", "None");
+    ServiceSettings::Set("advert.Rewarded", "Earn");
+    game.Step(120, 1);
+    Ask();
+    game.Step(3);
+    EXPECT_THAT(Heard(), ElementsAre("skip")) << "it is still good";
+
+    Start("Close", "None", "None");
+    ServiceSettings::Set("advert.Rewarded", "Earn");
+    GameConstants::AD_EXPIRE_MINUTES = 0;
+    game.Step(70, 1);
+    GameConstants::AD_EXPIRE_MINUTES = 60;
+    game.Step(2);
+    Ask();
+    game.Step(3);
+    EXPECT_THAT(Heard(), ElementsAre("success"));
+}
+
+TEST_F(AdsManagerTest, WithoutANetworkTheyAreAskedForNowAndThen) {
+    const auto requests = [] {
+        const std::string events = Files::ReadText(Files::Path(Files::DataFolder(), "analytics.txt"));
+        int count = 0;
+        for (auto at = events.find("FailedToLoad:reward"); at != events.npos;
+             at = events.find("FailedToLoad:reward", at + 1))
+            ++count;
+        return count;
+    };
+    Start("None", "None", "None");
+    game.Step(600, 1);
+    EXPECT_EQ(requests(), 2) << "one of each kind";
+    GameConstants::AD_EXPIRE_MINUTES = 0;  // whatever a remote value says
+    game.Step(600, 1);
+    EXPECT_LE(requests(), 2 + 2 * 10);
+    EXPECT_GE(requests(), 2 + 2 * 9);
+}
+
 TEST_F(AdsManagerTest, FailuresAreRecorded) {
     Start("Fail", "None", "None");
     Ask();

@@ -1,6 +1,7 @@
 #include "ui/Dialog.h"
 
 #include "core/settings/SettingController.h"
+#include "engine/sound/Sound.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -136,6 +137,38 @@ TEST_F(Talk, IsInThePlayersLanguageWhereThereIsSuchAText) {
     Begin(":bf:Hello");
     world.Step(10, 0.1f);
     EXPECT_EQ(Shown(), "Hallo");
+}
+
+TEST(TalkOfTheGame, IsHeardAsLongAsItsLettersCome) {
+    Game game({}, World::Assets::OfTheGame);
+    const auto isHeard = [] {
+        return std::ranges::any_of(Sound::Heard(), [](float sample) { return std::abs(sample) > 0.005f; });
+    };
+    const struct {
+        const char* line;
+        int tapped = 1000;  // after so many frames
+    } cases[] = {{":sol:Nana Fizz never closes. And listen: her machines keep the beat!"},
+                 {":sol:Nana Fizz never closes. And listen: her machines keep the beat!", 25},
+                 {":bf:Oh!"},
+                 {":sol:Nana Fizz 的店从不关门。你听，她的洗衣机都踩着拍子呢！"},
+                 {":fizz:好！"}};
+    for (const auto& [line, tapped] : cases) {
+        SCOPED_TRACE(line);
+        auto& dialog = Object::Create("Box").Add<Dialog>();
+        dialog.dialogText = Object::Create("Words").Add<Text>();
+        dialog.dialogTextAsset = std::make_shared<TextAsset>();
+        dialog.dialogTextAsset->text = line;
+        dialog.Load("maps/none", {});
+        int typed = 0, heard = 0;
+        for (; dialog.IsTyping(); heard += isHeard()) {
+            if (++typed == tapped) dialog.NextLine();
+            game.Step();
+        }
+        EXPECT_GE(heard, typed * 2 / 3) << "of " << typed << " frames";
+        game.Step(2);
+        for (int i = 0; i < 120; ++i, game.Step()) ASSERT_FALSE(isHeard()) << i;
+        dialog.End();
+    }
 }
 
 }  // namespace

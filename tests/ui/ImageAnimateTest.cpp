@@ -1,5 +1,6 @@
 #include "ui/ImageAnimate.h"
 
+#include "core/settings/SettingController.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -43,6 +44,13 @@ TEST_F(FlipBook, ShowsTheFirstPageTwiceAndStopsOnTheLast) {
 }
 
 TEST_F(FlipBook, GoesRoundOnePageAFrameAtMost) { EXPECT_THAT(Pages(7, 0.5f), ElementsAre(0, 1, 2, 0, 1, 2, 0)); }
+
+TEST_F(FlipBook, StandsStillForWhoWantsNoFlashes) {
+    book->isFlashing = true;
+    EXPECT_THAT(Pages(3, 0.101f), ElementsAre(0, 1, 2));
+    SettingController::SetFlashLightEnable(0);
+    EXPECT_THAT(Pages(3, 0.101f), ElementsAre(2, 2, 2));
+}
 
 TEST_F(FlipBook, PlaysListsByName) {
     world.Step();

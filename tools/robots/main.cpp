@@ -51,7 +51,7 @@ constexpr Player players[] = {
 };
 
 constexpr const char* heading =
-    "           On easy, normal and hard: the lowest health > that at the end, accuracy, misses, score\n";
+    "           On easy, normal, hard and hell: the lowest health > that at the end, accuracy, misses, score\n";
 
 std::vector<double> busyTimes;  // seconds that the game has worked for each frame of a play, without drawing
 
@@ -169,7 +169,8 @@ void PlayAll(Engine& engine, GameMode mode, const std::vector<std::string>& song
         std::cout << song << "\n";
         for (const Player& player : players) {
             std::cout << "  " << player.name << std::string(9 - std::string_view(player.name).size(), ' ');
-            for (const auto difficulty : {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard}) {
+            for (const auto difficulty :
+                 {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard, DifficultMode::hell}) {
                 std::cout << Play(engine, mode, song, difficulty, player) << std::flush;
             }
             std::cout << "\n";

@@ -3,6 +3,7 @@
 #include "battle/effects/ParallaxBackground.h"
 #include "battle/effects/SpectrumEffects.h"
 #include "battle/effects/Star.h"
+#include "core/settings/SettingController.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/PosedFigure.h"
 #include "engine/physics/Collider.h"
@@ -67,6 +68,16 @@ TEST_F(Echoes, StayBehindAndFade) {
     trail.SetEnabled(false);
     Step(5);
     EXPECT_TRUE(All().empty());
+}
+
+TEST_F(Echoes, GlowOnlyForThoseWhoWantFlashingLights) {
+    for (const auto [blend, lights, areSeen] :
+         {std::tuple(Blend::Add, 0, false), {Blend::Alpha, 0, true}, {Blend::Add, 1, true}}) {
+        trail.blend = blend;
+        SettingController::SetFlashLightEnable(lights);
+        Step(10);
+        EXPECT_EQ(!All().empty(), areSeen);
+    }
 }
 
 TEST_F(Echoes, OfAFigureKeepThePoseOfTheirMoment) {

@@ -99,10 +99,11 @@ TEST_F(ChartCommands, FlashesOnlyForThoseWhoWantThem) {
     item.mappingEventData2 = "0";
     int flashes = 0;
     item.onTrigger.Add(*play, [&] { ++flashes; });
-    for (const bool isWanted : {false, true}) {
-        SettingController::SetShowNoteSplash(isWanted);
+    for (const auto& [splashes, lights] : {std::pair(false, true), {true, false}, {true, true}}) {
+        SettingController::SetShowNoteSplash(splashes);
+        SettingController::SetFlashLightEnable(lights);
         ObeyChart(item, *play);
-        EXPECT_EQ(flashes, isWanted);
+        EXPECT_EQ(flashes, splashes && lights);
         EXPECT_EQ(stage->object().scale.x, 2) << "the rest happens anyway";
     }
 }

@@ -87,9 +87,12 @@ TEST_F(GameUITest, TellsHowThePlayGoes) {
     level.currentScore = 655;
     ui->UpdateScoreInfo();
     EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5 | Score: 12,345 | Misses: 3 | Accuracy: 95%");
-    level.gameMode = GameMode::CharacterTestV2;  // whose result leads to the next song, too
-    ui->UpdateScoreInfo();
-    EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Score: 12,345"));
+    for (const GameMode mode :
+         {GameMode::CharacterTestV2, GameMode::EventMode}) {  // whose songs follow each other, too
+        level.gameMode = mode;
+        ui->UpdateScoreInfo();
+        EXPECT_THAT(ui->textInfo->text, testing::HasSubstr("Score: 12,345")) << EnumName(mode);
+    }
     level.gameMode = GameMode::StoryMode;
     ui->UpdateScoreInfo();
     EXPECT_EQ(ui->textInfo->text, "Juno | Follow Me | Speed: x1.5\nStory so far: 13,000 | Misses: 3 | Accuracy: 95%");

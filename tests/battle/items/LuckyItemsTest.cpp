@@ -82,6 +82,9 @@ TEST_F(LuckyStars, HelpForAWhileWhoeverCatchesThem) {
     EXPECT_EQ(play->score, score + 10);
     play->DecreaseHP(3, 0);
     EXPECT_EQ(bar.currentHealth, health);
+    bar.SetPlayerHealth(health - 5);
+    play->DecreaseHP(-5, 0);
+    EXPECT_EQ(bar.currentHealth, health) << "only harm is kept off";
 
     Time::SetScale(0);  // it doesn't wait for a pause
     game.Step(60 * 8);
@@ -199,6 +202,25 @@ TEST_F(LuckyStars, ComeMoreOftenToThoseWhoNeedThem) {
 }
 
 using LuckyStarOfAnAdvert = WholePlay;
+
+TEST_F(LuckyStarOfAnAdvert, IsSoldWhereItComes) {
+    LevelController& level = Object::Create("Level").Add<LevelController>();
+    const auto expectIt = [&](GameMode mode) {
+        const bool isSold = level.HasLuckyStarBoostItem();
+        game.Open(LevelController::GetSceneGameName());
+        EXPECT_EQ(isSold, Scenes::Find<LuckyItemManager>() != nullptr) << EnumName(mode);
+    };
+    for (int mode = 0; mode <= static_cast<int>(GameMode::FreePlayNoteUpLandscape); ++mode) {
+        level.gameMode = static_cast<GameMode>(mode);
+        expectIt(level.gameMode);
+    }
+    using enum GameMode;
+    level.gameMode = Challenge;
+    for (const GameMode mode : {FreePlay, FreePlayNoteUp, FreePlayShottingGame, SkylaneFreePlay}) {
+        level.gameModeChallenge = mode;
+        expectIt(mode);
+    }
+}
 
 TEST_F(LuckyStarOfAnAdvert, WaitsInSightUntilItIsTapped) {
     ActiveBoosts::isLuckyStarBoost = true;

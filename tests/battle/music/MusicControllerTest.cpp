@@ -104,6 +104,16 @@ TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
     }
 }
 
+TEST_F(Clock, MeasuresThePlayersOwnMusicByTheSongWhoseNotesItHas) {
+    for (const auto& [own, end, paid] : {std::tuple(2.0f, 2.0f, 0.1f), {15, 15, 0.75f}, {20, 20, 1}, {600, 20, 1}}) {
+        level->customAudioClip = Silence(own);
+        Load(20);
+        EXPECT_EQ(music->GetEndTime(), end) << own;
+        EXPECT_FLOAT_EQ(music->ChosenShare(), paid) << own;
+        music->Dispose();
+    }
+}
+
 TEST_F(Clock, EndsTheSongJustBeforeItsMusicDoes) {
     Load(4);
     float lastNotes = 0;

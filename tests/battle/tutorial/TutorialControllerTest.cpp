@@ -84,7 +84,26 @@ TEST_F(Lesson, LeadsSomebodyThroughWhoOnlyDoesWhatItSays) {
     EXPECT_EQ(seen["opponent-note"], 1);
     EXPECT_EQ(seen["long-note"], 1);
     EXPECT_GT(seen["hand"], 10);
-    EXPECT_EQ(GameConstants::SHOW_OPPONENT_NOTES_IN_TUTORIAL, 1) << "other plays of the song show them";
+}
+
+TEST_F(Lesson, BeginsWithTappingAlsoWhenRemoteValuesArriveInIt) {
+    act = [] { GameConstants::Reset(); };
+    StepUntil([this] { return IsStopped(); });
+    EXPECT_THAT(Shown(), ElementsAre("hand"));
+}
+
+TEST_F(Lesson, IsCalledOutInFullView) {
+    StepUntil([this] { return play->isPlaying(); });
+    const Object* call = play->mapData->object().Find("Listen");
+    ASSERT_TRUE(call);
+    StepUntil([&] { return call->IsActiveInHierarchy(); }, 10);
+    const Object& words = *call->Find("Words");
+    for (int frames = 0; frames < 60; ++frames) {
+        const float halfWidth = words.layout->size.x * words.scale.x * call->scale.x / 2;
+        const Vector3 left = call->WorldPosition() - Vector3(halfWidth, 0, 0);
+        ASSERT_GE(play->mainCamera->WorldToScreen(left).x, 0) << "frame " << frames;
+        Frame();
+    }
 }
 
 TEST_F(Lesson, HoldsNobodyUpWhoCanPlay) {

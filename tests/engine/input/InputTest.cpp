@@ -83,12 +83,51 @@ TEST_F(InputTest, TwoPlayAtOneKeyboard) {
     EXPECT_THAT(Next(lanes), ElementsAre("103 Began 4 0", "107 Began 4 9"));
 }
 
-SDL_Event KeyEvent(SDL_EventType type, SDL_Keycode key) {
+TEST_F(InputTest, AKeyThatIsHitTwiceInASlowFrameIsTwoFingers) {
+    const std::vector<Vector2> lanes{{10, 5}};
+    Next(lanes);
+    for (const bool down : {true, false, true}) Input::FeedKey("D", down);
+    EXPECT_THAT(Next(lanes), ElementsAre("100 Began 10 5", "108 Began 10 5"));
+    EXPECT_THAT(Next(lanes), ElementsAre("100 Ended 10 5", "108 Stationary 10 5"));
+    Input::FeedKey("D", false);
+    EXPECT_THAT(Next(lanes), ElementsAre("108 Ended 10 5"));
+}
+
+SDL_Event KeyEvent(SDL_EventType type, SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN) {
     SDL_Event event{};
     event.type = type;
     event.key.timestamp = SDL_GetTicks();
     event.key.keysym.sym = key;
+    event.key.keysym.scancode = place;
     return event;
+}
+
+TEST_F(InputTest, KnowsTheKeysOfEveryKeyboard) {
+    const struct {
+        const char* keyboard;
+        SDL_Keycode letter;
+        SDL_Scancode place;
+        const char* name;
+    } cases[] = {
+        {"Russian", 0x432, SDL_SCANCODE_D, "D"},       {"Greek", 0x3BE, SDL_SCANCODE_J, "J"},
+        {"French", SDLK_q, SDL_SCANCODE_A, "Q"},       {"Dvorak", SDLK_d, SDL_SCANCODE_H, "D"},
+        {"any", SDLK_LEFT, SDL_SCANCODE_LEFT, "Left"}, {"a phone", SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, "Escape"},
+    };
+    for (const auto& [keyboard, letter, place, name] : cases) {
+        Devices::Read(KeyEvent(SDL_KEYDOWN, letter, place));
+        Next();
+        EXPECT_TRUE(Input::IsKeyDown(name)) << keyboard;
+        Devices::Read(KeyEvent(SDL_KEYUP, letter, place));
+        Next();
+        EXPECT_FALSE(Input::IsKeyHeld(name)) << keyboard;
+    }
+}
+
+void LoseFocus() {
+    SDL_Event lost{};
+    lost.type = SDL_WINDOWEVENT;
+    lost.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    Devices::Read(lost);
 }
 
 TEST_F(InputTest, LosingTheWindowCancelsWhatIsHeld) {
@@ -98,10 +137,7 @@ TEST_F(InputTest, LosingTheWindowCancelsWhatIsHeld) {
     Input::FeedTouch(0, TouchPhase::Began, {1, 1});
     Next(lanes);
     Devices::Read(KeyEvent(SDL_KEYUP, SDLK_d));  // the system lets go of all keys first
-    SDL_Event lost{};
-    lost.type = SDL_WINDOWEVENT;
-    lost.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-    Devices::Read(lost);
+    LoseFocus();
     EXPECT_THAT(Next(lanes), ElementsAre("0 Canceled 1 1", "100 Canceled 10 5"));
     EXPECT_FALSE(Input::IsKeyHeld("D"));
     EXPECT_FALSE(Input::IsPointerHeld());
@@ -117,13 +153,21 @@ TEST_F(InputTest, NumbersTheFingersOfATouchScreen) {
         event.tfinger.y = y;
         Devices::Read(event);
     };
+    LoseFocus();  // no finger is known from before
     finger(SDL_FINGERDOWN, 7'000'000'000, 0.5f, 0.25f);
     finger(SDL_FINGERDOWN, 7'000'000'001, 0, 1);
     EXPECT_THAT(Next(), ElementsAre("1 Began 360 960", "2 Began 0 0"));
     finger(SDL_FINGERUP, 7'000'000'000, 0.5f, 0.25f);
     Next();
     finger(SDL_FINGERDOWN, 7'000'000'002, 0, 1);
-    EXPECT_THAT(Next(), ElementsAre("2 Stationary 0 0", "1 Began 0 0"));
+    EXPECT_THAT(Next(), ElementsAre("2 Stationary 0 0", "3 Began 0 0"));
+    finger(SDL_FINGERUP, 7'000'000'002, 0, 1);
+    for (int tap = 0; tap < 3; ++tap) {  // in one slow frame
+        finger(SDL_FINGERDOWN, 7'000'000'003, 0.5f, 0.25f);
+        finger(SDL_FINGERUP, 7'000'000'003, 0.5f, 0.25f);
+    }
+    EXPECT_THAT(Next(), ElementsAre("2 Stationary 0 0", "3 Ended 0 0", "4 Began 360 960", "5 Began 360 960",
+                                    "6 Began 360 960"));
 }
 
 TEST_F(InputTest, TakesAFileThatIsDropped) {

@@ -117,6 +117,28 @@ TEST(Pointer, KeepsADoubleTapFromWhatItBringsUp) {
     EXPECT_THAT(TakeHeard(), ElementsAre("pay", "pay"));
 }
 
+TEST(Pointer, KnowsADoubleTapWhateverAFrameTakes) {
+    const struct {
+        float apart, frame;  // seconds
+        bool isDouble;
+    } cases[] = {{0.2f, 0.02f, true}, {0.2f, 0.5f, true}, {0.4f, 0.02f, false}, {0.4f, 0.5f, false}};
+    for (const auto& [apart, frame, isDouble] : cases) {
+        Fingers world(R"xml(
+            <object name="Next" size="200 200"><Button onClick="Next/SetActive(false); Panel/SetActive(true)"/></object>
+            <object name="Panel" size="400 400" active="false"><Button onClick="Hear('pay')"/></object>)xml");
+        world.Tap({360, 640});
+        float passed = 0;
+        while (passed + frame < apart) {
+            world.Step(1, frame);
+            passed += frame;
+        }
+        Input::FeedTouch(0, TouchPhase::Began, {360, 640}, passed + frame - apart);
+        world.Step(1, frame);
+        world.Touch(TouchPhase::Ended, {360, 640});
+        EXPECT_EQ(TakeHeard().empty(), isDouble) << apart << " s apart, in frames of " << frame;
+    }
+}
+
 TEST(Pointer, LeavesAPanelThatAnotherFingerCloses) {
     Fingers world(R"xml(
         <object name="Panel" size="400 400">
@@ -163,6 +185,53 @@ TEST(ScrollArea, TakesTheFingerFromAButton) {
     const float stopped = area.position.y;
     world.Step(5);
     EXPECT_EQ(area.position.y, stopped);
+}
+
+TEST(ScrollArea, StaysWithTheFingerWhenItGetsNewRows) {
+    Fingers world(R"xml(<object name="View" size="400 400"><ScrollArea content="Rows"/>
+        <object name="Rows" size="400 1000"><object name="Row" size="400 1000"><Button/></object></object></object>)xml");
+    Object& rows = *Scenes::FindObject("Canvas/View/Rows");
+    world.Touch(TouchPhase::Began, {360, 600});
+    world.Touch(TouchPhase::Moved, {360, 620});
+    const float before = rows.WorldPosition().y;
+    rows.Children().front()->Destroy();
+    world.Touch(TouchPhase::Moved, {360, 650});
+    world.Touch(TouchPhase::Moved, {360, 680});
+    EXPECT_NEAR(rows.WorldPosition().y - before, 60, 0.5f);
+    world.Touch(TouchPhase::Ended, {360, 680});
+    world.Step(120);
+    const float after = rows.WorldPosition().y;
+    world.Touch(TouchPhase::Began, {360, 500}, 1);
+    world.Touch(TouchPhase::Moved, {360, 501}, 1);
+    EXPECT_NEAR(rows.WorldPosition().y, after, 2) << "it doesn't jump to the next finger";
+}
+
+TEST(ScrollArea, FollowsTheMouseWheel) {
+    Fingers world(R"xml(<object name="List" size="400 800"><ScrollArea content="Rows"/>
+        <object name="Rows" size="400 2000">
+            <object name="Strip" anchor="0.5 1" position="0 -100" size="400 200">
+                <ScrollArea content="Cards" horizontal="true" vertical="false"/><object name="Cards" size="900 200"/>
+            </object>
+        </object></object>
+        <object name="Tabs" position="0 500" size="400 100">
+            <ScrollArea content="Row" horizontal="true" vertical="false"/><object name="Row" size="900 100"/>
+        </object>
+        <object name="Volume" position="0 -500" size="400 100"><Slider value="0.5"/></object>)xml");
+    const auto positionOf = [](const char* name) { return Scenes::FindObject(name)->Get<ScrollArea>()->position; };
+    const auto roll = [&](Vector2 place, float notches) {
+        Input::FeedWheel(place, notches);
+        world.Step();
+    };
+    roll({360, 940}, -1);
+    roll({360, 940}, -1);
+    EXPECT_LT(positionOf("Canvas/List").y, 0.9f) << "also over a strip that goes sideways";
+    EXPECT_EQ(positionOf("Canvas/List/Rows/Strip").x, 0);
+    roll({360, 640}, 50);
+    EXPECT_EQ(positionOf("Canvas/List").y, 1) << "no farther than to its beginning";
+    roll({360, 1140}, -1);
+    EXPECT_GT(positionOf("Canvas/Tabs").x, 0) << "what only goes sideways does so";
+    roll({360, 140}, -1);
+    EXPECT_EQ(Scenes::Find<Slider>()->value, 0.5f) << "a slider is no list";
 }
 
 TEST(ScrollArea, KeepsItsPlaceWhileItsContentGrows) {
@@ -286,6 +355,38 @@ TEST(TextInput, TakesWhatFits) {
     world.Tap({600, 1000});
     type("4");
     EXPECT_EQ(Scenes::FindObject("Canvas/Age")->Get<TextInput>()->text, "-123") << "a touch elsewhere ends it";
+}
+
+TEST(TextInput, TakesWhatIsPastedAndLeavesWithEscape) {
+    Fingers world(R"xml(<object name="Name" size="300 80"><TextInput onSubmit="Hear"/></object>
+        <object name="Letter" anchor="0 0" position="100 100" size="100 80"><TextInput severalLines="true"/></object>)xml");
+    const struct {
+        const char* field;
+        Vector2 place;
+        const char* text;
+    } cases[] = {{"Canvas/Name", {360, 640}, "Zoé12"}, {"Canvas/Letter", {100, 100}, "Zoé\n12"}};
+    for (const auto& [field, place, text] : cases) {
+        auto& input = *Scenes::FindObject(field)->Get<TextInput>();
+        world.Tap(place);
+        Input::FeedPaste("Zoé\r\n1\b2\x1b");
+        world.Step();
+        EXPECT_EQ(input.text, text);
+        EXPECT_TRUE(input.IsWriting());
+        Input::FeedKey("Escape", true);
+        world.Step();
+        EXPECT_FALSE(input.IsWriting());
+        EXPECT_FALSE(Input::IsKeyDown("Escape")) << "or the screen would be left, too";
+        Input::FeedKey("Escape", true);  // it repeats itself while it is held
+        world.Step();
+        EXPECT_FALSE(Input::IsKeyDown("Escape"));
+        Input::FeedKey("Escape", false);
+        Input::FeedKey("Escape", true);
+        world.Step();
+        EXPECT_TRUE(Input::IsKeyDown("Escape"));
+        Input::FeedKey("Escape", false);
+        world.Step();
+    }
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "nothing is submitted";
 }
 
 TEST(DropDown, OpensOverEverythingElse) {

@@ -6,7 +6,9 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/interface/TextInput.h"
 #include "engine/time/Time.h"
+#include "engine/window/Screen.h"
 #include "tests/engine/World.h"
 
 using namespace engine;
@@ -15,13 +17,70 @@ namespace fs = std::filesystem;
 
 namespace {
 
-TEST(Window, IsRarelyDrawnWhileAPausedGameStandsStill) {
-    const fs::path folder = fs::temp_directory_path() / ("window-test-" + std::to_string(::getpid()));
-    fs::create_directories(folder / "assets");
-    setenv("SDL_VIDEODRIVER", "offscreen", true);
-    setenv("ALSOFT_DRIVERS", "null", true);
+class WindowTest : public testing::Test {
+protected:
+    WindowTest() { fs::create_directories(folder_ / "assets"); }
+    ~WindowTest() override { fs::remove_all(folder_); }
+
+    EngineOptions Options(Vector2 size = {720, 1280}, bool headless = false) const {
+        return {.width = static_cast<int>(size.x),
+                .height = static_cast<int>(size.y),
+                .headless = headless,
+                .dataFolder = (folder_ / "data").string(),
+                .assetsFolder = (folder_ / "assets").string()};
+    }
+
+    static void DrawIntoMemory() {
+        setenv("SDL_VIDEODRIVER", "offscreen", true);
+        setenv("ALSOFT_DRIVERS", "null", true);
+    }
+
+private:
+    const fs::path folder_ = fs::temp_directory_path() / ("window-test-" + std::to_string(::getpid()));
+};
+
+TEST_F(WindowTest, IsTurnedBackOnlyAfterTheGameHasTurnedIt) {
+    const auto sizeAfter = [](Orientation orientation) {
+        Screen::SetOrientation(orientation);
+        return Vector2(Screen::Width(), Screen::Height());
+    };
+    const Vector2 narrow(600, 900), wide(900, 600);
+    for (const Vector2& size : {narrow, wide}) {
+        const Engine engine(Options(size, true));
+        EXPECT_EQ(sizeAfter(Orientation::Portrait), size) << "the player wants it so";
+        EXPECT_EQ(sizeAfter(Orientation::LandscapeLeft), wide);
+        EXPECT_EQ(sizeAfter(Orientation::LandscapeLeft), wide) << "the next song";
+        EXPECT_EQ(sizeAfter(Orientation::Portrait), size);
+    }
+}
+
+TEST_F(WindowTest, IsMissedWhereThereIsNoDisplay) {
+    for (const char* name : {"SDL_VIDEODRIVER", "WAYLAND_DISPLAY"}) unsetenv(name);
+    setenv("DISPLAY", ":9999", true);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);  // other tests draw into memory
+    try {
+        const Engine engine(Options());
+        ADD_FAILURE() << "nobody sees it";
+    } catch (const std::exception& error) {
+        EXPECT_THAT(error.what(), testing::StartsWith("No screen: "));
+    }
+}
+
+TEST_F(WindowTest, KeepsKeysFromInputMethodsUntilSomebodyWrites) {
+    DrawIntoMemory();
+    const Engine engine(Options());
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    auto& text = Object::Create("text").Add<TextInput>();
+    text.Write();
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    text.Leave();
+    EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST_F(WindowTest, IsRarelyDrawnWhileAPausedGameStandsStill) {
+    DrawIntoMemory();
     {
-        Engine engine({.dataFolder = (folder / "data").string(), .assetsFolder = (folder / "assets").string()});
+        Engine engine(Options());
         Object::Create("camera").Add<Camera>();
         Object& popup = Object::Create("popup");
         popup.Add<SpriteRenderer>().sprite = Sprite::Create(Texture::White());
@@ -56,7 +115,6 @@ TEST(Window, IsRarelyDrawnWhileAPausedGameStandsStill) {
         EXPECT_LT(shortestOf(10, touch), 90ms) << "the player is never kept waiting";
         player.join();
     }
-    fs::remove_all(folder);
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/AchievementProgressStore.h"
+#include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "menus/achievements/AchievementCenterController.h"
 #include "menus/achievements/AchievementListController.h"
+#include "menus/home/ModeLocker.h"
 #include "menus/home/ModeSelectController.h"
 #include "tests/Game.h"
 
@@ -60,12 +63,25 @@ TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
 }
 
 TEST_F(AchievementList, TellsOfRewardsAsPlayersCanUseThem) {
-    EXPECT_EQ(Open("The usual?").txtReward->text, "Reward:\nA new rival\nNew music for your stages");
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer\nA new stage");
     GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_DISABLED;
-    EXPECT_EQ(Open("The usual?").txtReward->text, "Reward:\nA new rival");
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer");
     EXPECT_EQ(Open("Widescreen").txtReward->text, "");
     GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED = 0;
-    EXPECT_EQ(Open("The usual?").txtReward->text, "");
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "");
+}
+
+TEST_F(AchievementList, PromisesNothingToWhoHasItAll) {
+    for (const Shared<Song>& song : LevelController::ins->allSongs)
+        PlayerSaveData::SetItemUnlocked("MAP-", song->id, 1);
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer");
+    for (const auto& singer : SelectedCharacterResource::Instance().boyfriends->Resources()) {
+        if (singer->CanUnlockByAds()) PlayerSaveData::SetItemUnlocked("", singer->Id(), 1);
+    }
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "");
+    EXPECT_EQ(Open("Part of the furniture").txtReward->text, "Reward:\nA singer who can't be bought: Brag");
+    Progress().SetCollected("sunrise");
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer\nA new stage") << "it has been given";
 }
 
 TEST_F(AchievementList, LeadsToWhereAGoalIsReached) {
@@ -86,6 +102,20 @@ TEST_F(AchievementList, LeadsToWhereAGoalIsReached) {
     game.Step();
     EXPECT_FALSE(modes.achievement->IsActive());
     EXPECT_FALSE(modes.freePlayController->IsActive());
+
+    modes.cards->position = {};
+    Open("Widescreen").OnClick();
+    game.Step();
+    for (const auto* card : modes.cards->object().GetAllInChildren<ModeLocker>()) {
+        if (card->mode != GameMode::FreePlayLandscape) continue;
+        const float distance = card->object().WorldPosition().y - modes.cards->object().WorldPosition().y;
+        EXPECT_LT(std::abs(distance), modes.cards->object().Size().y / 2) << "in sight";
+    }
+
+    Open("Mind the ceiling").OnClick();
+    game.Step();
+    EXPECT_TRUE(modes.freePlayController->IsActive()) << "where the notes can be turned round";
+    modes.freePlayController->object().SetActive(false);
 
     Progress().SetCollected("on-a-roll");
     Open("On a roll").OnClick();

@@ -129,6 +129,20 @@ TEST_F(Evenings, BringAPresentEach) {
     EXPECT_THAT(game.problems, testing::IsEmpty());
 }
 
+TEST_F(Evenings, KeepTheirButtonUntilThePresentsAreTaken) {
+    for (int day = 1; day <= 7; ++day) Come({2027, 1, day});
+    const Object& button = *Bonus().btnLoginBonus;
+    while (Bonus().currentBonus->HasRewardToClaim()) {
+        EXPECT_TRUE(button.IsActive()) << Days();
+        Claim();
+        TakeReward();
+    }
+    EXPECT_EQ(Days(), "+++++++");
+    EXPECT_FALSE(button.IsActive());
+    Come({2027, 1, 8});
+    EXPECT_FALSE(Bonus().btnLoginBonus->IsActive());
+}
+
 TEST_F(Evenings, CountHoweverTheClockIsSet) {
     const struct {
         Date now;
@@ -142,6 +156,31 @@ TEST_F(Evenings, CountHoweverTheClockIsSet) {
     for (const auto& evening : evenings) {
         Come(evening.now);
         EXPECT_EQ(Days(), evening.days) << evening.now.Text();
+    }
+}
+
+TEST_F(Evenings, BringTheNextPresentAtMidnight) {
+    Come({2027, 1, 1, 23, 59});
+    const auto claim = [&] {
+        Claim();
+        EXPECT_TRUE(IsRewardShown());
+        TakeReward();
+    };
+    Bonus().ShowLoginBonusPopup();
+    claim();
+    for (const int day : {2, 3}) {
+        const bool isOpen = day == 2;
+        if (isOpen) Bonus().ShowLoginBonusPopup();
+        GameClock::SetDebugTime({2027, 1, day});
+        game.Step(2);
+        EXPECT_EQ(Days(), isOpen ? "+!-----" : "++!----");
+        EXPECT_TRUE(Bonus().openSign->IsActive());
+        if (!isOpen) Bonus().ShowLoginBonusPopup();
+        const LoginBonusPopup& popup = *Bonus().loginBonusPopup;
+        const auto days = popup.container->GetAllInChildren<LoginBonusItem>();
+        EXPECT_NE(days[day - 1]->iconDay->color, days[day]->iconDay->color) << "it can be seen which one";
+        EXPECT_THAT(popup.loginDayTxt->text, testing::EndsWith(std::to_string(day)));
+        claim();
     }
 }
 

@@ -1,8 +1,10 @@
 #include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/HomeController.h"
 #include "menus/home/ModeSelectController.h"
+#include "menus/weeks/WeekSelect.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -43,6 +45,19 @@ TEST(Visit, GoesOneWayWhenPlayAndBackAreTappedAtOnce) {
         EXPECT_EQ(Scenes::ActiveName(), isPlayFirst ? "Game" : "ModeSelect4");
         EXPECT_THAT(game.problems, IsEmpty());
     }
+}
+
+TEST(Visit, OpensTheStoryWhereThePlayerHasGotBeforeTheRestart) {
+    Game game({}, World::Assets::OfTheGame);
+    Preferences::SetInt("number_time_play_game", 1);
+    PlayerSaveData::SetWeekUnlock(GameMode::StoryMode, "laundromat", 1);
+    game.Open("Loading");
+    game.Step(120);
+    Scenes::Find<HomeController>()->EnterGame();
+    game.Step(30);
+    ModeSelectController::ins->OnClickStoryMode();
+    game.Step();
+    EXPECT_EQ(WeekSelect::ins->currentWeek->text, "NANA FIZZ");
 }
 
 // The cards are more than a screen can show.

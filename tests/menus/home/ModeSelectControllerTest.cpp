@@ -147,12 +147,22 @@ TEST_F(Modes, ComeBackWithThePanelThatWasLeft) {
 TEST_F(Modes, OpenTheStoryWhereItWasLeft) {
     level.UnlockWeek(1, GameMode::StoryMode);
     level.UnlockWeek(2, GameMode::StoryMode);
-    for (const auto& [played, week] : {std::pair(GameMode::StoryMode, 1), std::pair(GameMode::FreePlay, 2)}) {
-        level.StartGame(played, "b", false);
+    const struct {
+        GameMode mode;
+        const char* song;
+        int week;
+    } cases[] = {{GameMode::StoryMode, "a", 0}, {GameMode::StoryMode, "b", 1}, {GameMode::FreePlay, "b", 2}};
+    for (const auto& [played, song, week] : cases) {
+        if (played == GameMode::StoryMode) level.currentWeek = week;
+        level.StartGame(played, song, false);
         Open().OnClickStoryMode();
-        EXPECT_EQ(level.currentWeek, week) << "after a song of week 1 in " << EnumName(played);
+        EXPECT_EQ(level.currentWeek, week) << "after " << song << " in " << EnumName(played);
         ModeSelectController::ins->OnCloseSubScreen();
     }
+    level.EnterEventMode();
+    level.QuitEventMode();
+    Open().OnClickStoryMode();
+    EXPECT_EQ(level.currentWeek, 2) << "after an event";
 }
 
 TEST_F(Modes, ShowTheSongsThatAnotherScreenSearchesFor) {

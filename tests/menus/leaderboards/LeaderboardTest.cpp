@@ -26,13 +26,13 @@ struct LeaderboardScreen : testing::Test {
 
     LeaderboardScreen() { PlayerSaveData::SetNumberTimePlayGame(1); }
 
-    // From its button in the mode selection.
-    void Enter(GameMode mode) {
+    // From its button in the mode selection. Only the story has one: no other mode posts scores.
+    void Enter() {
         if (Scenes::ActiveName() != "ModeSelect4") game.Open("ModeSelect4");
         game.Step(2);
-        for (const auto* button : Scenes::FindAll<LeaderboardButtonController>()) {
-            if (button->gameMode == mode) button->object().Get<Button>()->Click();
-        }
+        const auto buttons = Scenes::FindAll<LeaderboardButtonController>();
+        ASSERT_THAT(buttons, SizeIs(1));
+        buttons.front()->object().Get<Button>()->Click();
         ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "Leaderboard"; }));
         game.Step();
         screen = Scenes::Find<LeaderboardController>();
@@ -76,7 +76,7 @@ struct LeaderboardScreen : testing::Test {
 TEST_F(LeaderboardScreen, AsksForANameAndShowsWhereThePlayerStands) {
     SetBoard("StoryMode", R"([{"name": "Kit", "playerId": "a", "score": 12000}, {"name": "Otter", "score": 900}])");
     PlayerSaveData::SetHighScore(GameMode::StoryMode, "mode-story", 1000);
-    Enter(GameMode::StoryMode);
+    Enter();
     EXPECT_TRUE(screen->playerNamePopup->object().IsActive());
     EXPECT_THAT(game.server.Requests("/leaderboard/"), IsEmpty());
     ChangeName("K_i!t");
@@ -89,11 +89,15 @@ TEST_F(LeaderboardScreen, AsksForANameAndShowsWhereThePlayerStands) {
     ChangeName("Mo 7");
     EXPECT_THAT(Rows(), ElementsAre("1 Kit 12,000", "2* Mo 7 1,000", "3 Otter 900"));
     Leave();
-    Enter(GameMode::StoryMode);
+    Enter();
     EXPECT_FALSE(screen->playerNamePopup->object().IsActive());
     EXPECT_THAT(Rows(), SizeIs(3)) << "what is known is shown without the server, too";
-    Leave();
-    Enter(GameMode::FreePlay);
+}
+
+TEST_F(LeaderboardScreen, TellsWhenItCantBeLoaded) {
+    ServiceRegistry::Instance().UserDataStorage().SetPlayerName("Kit");
+    game.server.Stop();
+    Enter();
     AwaitList();
     EXPECT_TRUE(screen->somethingWentWrong->object().IsActive());
     EXPECT_THAT(Rows(), IsEmpty());
@@ -105,12 +109,12 @@ TEST_F(LeaderboardScreen, AsksForANameAndShowsWhereThePlayerStands) {
 TEST_F(LeaderboardScreen, CanBeLeftWhileTheServerIsSilentAndGivesItUp) {
     ServiceSettings::Set("message.maxSilence", "1");
     game.server.Answer("/leaderboard/", SaysNothing());
-    Enter(GameMode::FreePlay);
+    Enter();
     Scenes::FindObject("NamePopup/Opening/Panel/Buttons/Close")->Get<Button>()->Click();
     game.Step(60);
     EXPECT_TRUE(screen->waiting->IsActive());
     Leave();
-    Enter(GameMode::FreePlay);
+    Enter();
     screen->playerNamePopup->Hide();
     AwaitList();
     EXPECT_TRUE(screen->somethingWentWrong->object().IsActive());
@@ -120,22 +124,23 @@ TEST_F(LeaderboardScreen, CanBeLeftWhileTheServerIsSilentAndGivesItUp) {
 
 TEST_F(LeaderboardScreen, ShowsNamesAsTheyAreInOneShortLine) {
     ServiceRegistry::Instance().UserDataStorage().SetPlayerName("Kit");
-    SetBoard("FreePlay", R"([{"name": "<color=red>Kit</color>", "score": 9}, {"name": "a\nb", "score": 8}, {"score": 7},
+    SetBoard("StoryMode",
+             R"([{"name": "<color=red>Kit</color>", "score": 9}, {"name": "a\nb", "score": 8}, {"score": 7},
                              {"name": "ДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДДД", "score": 6}])");
-    Enter(GameMode::FreePlay);
+    Enter();
     AwaitList();
     EXPECT_THAT(Rows(),
                 ElementsAre("1 <color=red>Kit</color> 9", "2 a b 8", "3 Anonymous 7", "4 ДДДДДДДДДДДДДДДДДДДДДДДД 6"));
     EXPECT_FALSE(screen->leaderboardContainer->Children()[0]->Get<LeaderboardItemController>()->txtPlayerName->hasTags);
 }
 
-TEST_F(LeaderboardScreen, StaysAwayWithoutServersAndForClosedModes) {
+TEST_F(LeaderboardScreen, StaysAwayWithoutServers) {
     const auto buttons = [&] {
         game.Open("ModeSelect4");
         game.Step();
         return Scenes::FindAll<LeaderboardButtonController>().size();
     };
-    EXPECT_EQ(buttons(), 2);
+    EXPECT_EQ(buttons(), 1);
     engine::Files::Write((game.DataFolder() / "remote.json").string(), R"({"ISCLLAPI": 0})");
     EXPECT_EQ(buttons(), 0);
 }

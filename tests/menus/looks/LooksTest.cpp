@@ -9,7 +9,10 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "menus/bonus/LoginBonusMaster.h"
 #include "menus/looks/SelectCharacterViewUI.h"
+#include "meta/achievements/AchievementCollection.h"
+#include "meta/rewards/RewardSystem.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -30,6 +33,7 @@ protected:
         Wait(0.1f);
     }
     void Wait(float seconds) { game.Step(static_cast<int>(seconds * 60) + 1); }
+    std::string Stored() const { return Files::ReadText((game.DataFolder() / "preferences.db").string()); }
 
     static SelectCharacterViewUI& looks() { return *Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive); }
     static CharacterResourceCollectionController& singers() { return *looks().listBoyfriends; }
@@ -161,15 +165,22 @@ TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
     auto ofOpenEvent = event;
     ofOpenEvent.id = "juno";
     ofOpenEvent.eventId = "Home";
-    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, ofOpenEvent, Singer("default-op", 5)});
+    auto won = event;
+    won.id = "brag";
+    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, ofOpenEvent, Singer("default-op", 5), won});
     PlayerSaveData::SetItemUnlocked("", "default-op", 1);
+    PlayerSaveData::SetItemUnlocked("", "brag", 1);
     Open();
     const struct {
         const char* singer;
         const char* shown;
-    } cases[] = {{"default-bf", "Chosen"},      {"fizz", "Coins:300"},
-                 {"default-gf", "Advert:FREE"}, {"rook", "This character is received from event only!"},
-                 {"juno", "Advert:EVENT"},      {"default-op", "Use"}};
+    } cases[] = {{"default-bf", "Chosen"},
+                 {"fizz", "Coins:300"},
+                 {"default-gf", "Advert:FREE"},
+                 {"rook", "This character is received from event only!"},
+                 {"juno", "Advert:EVENT"},
+                 {"default-op", "Use"},
+                 {"brag", "Use"}};
     for (const auto& c : cases) {
         Cell(c.singer).OnClick();
         std::string shown = singers().guideText->text;
@@ -262,6 +273,62 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+// By who has reached all goals and come every day.
+TEST_F(Looks, HaveAllThatWasWon) {
+    game.Open("Menu");
+    std::vector<Shared<RewardData>> presents;
+    const auto add = [&](const auto& rewards) { presents.insert(presents.end(), rewards.begin(), rewards.end()); };
+    for (const auto& goal :
+         Resources::Load<AchievementCollection>("achievements/AchievementCollection")->AllAchievements()) {
+        add(goal->rewards);
+    }
+    for (const auto& bonus :
+         Resources::Load<LoginBonusCollection>("menus/bonus/LoginBonusCollection")->listLoginBonusMasters) {
+        for (const LoginBonusDayMaster& day : bonus->days) add(day.rewards);
+    }
+    std::map<RewardType, int> won;
+    for (const auto& present : presents) {
+        const auto received = RewardSystem::Grant({present});
+        EXPECT_FALSE(received.empty()) << "nothing is left of " << EnumName(present->rewardType);
+        won[present->rewardType] += static_cast<int>(received.size());
+    }
+
+    const auto openIn = [&](std::string_view prefix) {
+        for (auto* list : Scenes::FindAll<CharacterSelect>(Search::IncludeInactive)) {
+            if (list->selectId != prefix) continue;
+            looks().objectDisplayController->Show();
+            list->Open();
+            Wait(0.1f);
+            std::set<std::string> open;
+            const auto look = [&] {
+                for (const auto* cell : list->object().GetAllInChildren<CharacterSelectCell>()) {
+                    if (!cell->isLock) open.insert(cell->characterModel);
+                }
+            };
+            look();
+            if (auto* songs = dynamic_cast<ListSongSelectController*>(list)) {
+                for (int row = 0; row < songs->GetNumberOfCells(*songs->scroller); ++row) {
+                    songs->scroller->JumpToDataIndex(row);
+                    Wait(0);
+                    look();
+                }
+            }
+            looks().objectDisplayController->Hide();
+            return static_cast<int>(open.size()) - 1;  // without the default
+        }
+        return -1;
+    };
+    using enum RewardType;
+    for (const auto& [type, prefix] : {std::pair(UNLOCK_CHARACTER_BF, ""),
+                                       {UNLOCK_CHARACTER_GF, "GF-"},
+                                       {UNLOCK_CHARACTER_OP, "OP-"},
+                                       {UNLOCK_NOTE, "NOTE-"},
+                                       {UNLOCK_BACKGROUND, "MAP-"},
+                                       {UNLOCK_MUSIC_SONG, "SONG-"}}) {
+        EXPECT_EQ(openIn(prefix), won[type]) << EnumName(type);
+    }
+}
+
 // From the first picture on: what is put right a frame later flashes.
 TEST_F(Looks, SingersStandWhereTheirFeetAreAndStagesAreEmpty) {
     Open();
@@ -298,6 +365,24 @@ TEST_F(Looks, LongNotesAreNoLargerThanShortOnes) {
     }
 }
 
+// Of whatever kind, and while their screen is still open.
+TEST_F(Looks, OutliveAnEmptyBattery) {
+    game.Open("Menu");
+    const auto lists = Scenes::FindAll<CharacterSelect>(Search::IncludeInactive);
+    EXPECT_EQ(lists.size(), 9u);
+    for (CharacterSelect* list : lists) {
+        looks().objectDisplayController->Show();
+        list->Open();
+        Wait(0.5f);
+        CharacterSelectCell& cell = *list->object().GetAllInChildren<CharacterSelectCell>()[1];
+        PlayerSaveData::SetItemUnlocked(list->selectId, cell.characterModel, 1);
+        cell.OnClick();
+        Wait(0.5f);
+        list->OnPreviewUse();
+        EXPECT_THAT(Stored(), HasSubstr(list->selectId + "InUseCharacter" + cell.characterModel));
+    }
+}
+
 TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     game.Open("Menu");
     NoteThemeDataResource lost;
@@ -322,6 +407,7 @@ TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     Wait(0.1f);
     EXPECT_EQ(PlayerSaveData::GetNoteColor(theme), pale);
     EXPECT_EQ(shown(), pale);
+    EXPECT_THAT(Stored(), HasSubstr("NOTE-Color-G-" + theme));
 
     choose(2);
     EXPECT_EQ(shown(), Color());

@@ -4,15 +4,20 @@
 #include "core/settings/SettingController.h"
 #include "engine/interface/Button.h"
 #include "engine/services/ServiceSettings.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "media/AudioManager2.h"
+#include "menus/home/GameVersionInfo.h"
 #include "tests/Game.h"
 #include "ui/TabController.h"
 #include "ui/Toast.h"
 
 using namespace game;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
+using testing::StartsWith;
 
 namespace {
 
@@ -79,12 +84,12 @@ TEST_F(Settings, AreSteppedThroughRoundAndRoundOrUpToTheirEnds) {
 
 TEST_F(Settings, OfEachOutputHaveTheirOwnDelay) {
     Open();
-    constexpr Color green{0, 1, 0, 1}, white;
-    EXPECT_EQ(panel->buttonInternalSpeaker->color, green);
+    const Color lit{0, 1, 0, 1}, dark = *Color::Parse("#3A2C78");
+    EXPECT_EQ(panel->buttonInternalSpeaker->color, lit);
     Press("Timing/Card/Devices/Headphones");
     EXPECT_EQ(panel->txtDelayTime->text, "400ms");
-    EXPECT_EQ(panel->buttonInternalSpeaker->color, white);
-    EXPECT_EQ(panel->buttonHeadphones->color, green);
+    EXPECT_EQ(panel->buttonInternalSpeaker->color, dark);
+    EXPECT_EQ(panel->buttonHeadphones->color, lit);
     Press("Timing/Card/Delay/Steps/Previous");
     Press("Timing/Card/Devices/Speaker");
     EXPECT_EQ(panel->txtDelayTime->text, "0ms");
@@ -124,6 +129,16 @@ TEST_F(Settings, ChangeTheLanguageOfAllThatIsSeen) {
     EXPECT_EQ(SettingController::CurrentLanguageCode(), codes.front());
     Close();
     EXPECT_EQ(LabelBelow(), "SPIELEN");
+    EXPECT_THAT(Scenes::Find<GameVersionInfo>()->gameVersionText->text, StartsWith("Version "));
+}
+
+TEST_F(Settings, OutliveAnEmptyBattery) {
+    const std::string file = (game.DataFolder() / "preferences.db").string();
+    Open();
+    Press("Sound/Card/GunSFX");
+    EXPECT_THAT(Files::ReadText(file), Not(HasSubstr("isGunSFXOn")));
+    Close();
+    EXPECT_THAT(Files::ReadText(file), HasSubstr("isGunSFXOn"));
 }
 
 TEST_F(Settings, ListAllLanguages) {
@@ -165,6 +180,7 @@ TEST_F(Settings, TellWhenTheDownloadsAreGone) {
 TEST_F(Settings, ShowPlayersNothingOfTheMakers) {
     Open();
     EXPECT_FALSE(panel->debugGameObject->IsActive());
+    EXPECT_FALSE(panel->settingCombineNote->object().IsActiveInHierarchy()) << "our songs have no notes to leave out";
     const Object& policy = *panel->object().Find("SafeArea/Page/Groups/Device/Card/PrivacyPolicy");
     EXPECT_FALSE(policy.IsActive()) << "there is none yet";
 }

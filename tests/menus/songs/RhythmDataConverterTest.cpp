@@ -2,15 +2,21 @@
 #include "menus/songs/RhythmDataConverter.h"
 
 #include "battle/GameController.h"
+#include "content/LevelController.h"
+#include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Preferences.h"
+#include "menus/home/ModeSelectController.h"
 #include "menus/looks/SelectCharacterViewUI.h"
+#include "menus/results/ZrbGameResult.h"
+#include "meta/achievements/AchievementEventHandler.h"
 #include "tests/Game.h"
 #include "ui/AlphaLoading.h"
 #include "ui/Toast.h"
 
 using namespace game;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -33,13 +39,17 @@ struct OwnMusic : testing::Test {
     }
     static CharacterSelect& Singers() { return *Scenes::Find<RhythmDataConverter>()->characterSelect; }
     static bool IsOffered() { return Singers().nextButton->object().IsActiveInHierarchy(); }
+    void Sing(const std::string& file) {
+        Drop(file);
+        ASSERT_TRUE(IsOffered());
+        Singers().nextButton->Click();
+        game.Step(120);
+    }
 };
 
 TEST_F(OwnMusic, IsHeardInPlaceOfThatOfTheChosenStageUntilItsNotesEnd) {
     Preferences::SetText("MAP-InUseCharacter", "no-ticket");
-    Drop(sounds + "cold-wash_Inst.ogg");  // which is longer
-    ASSERT_TRUE(IsOffered());
-    Singers().nextButton->Click();
+    Sing(sounds + "cold-wash_Inst.ogg");  // which is longer
     ASSERT_TRUE(game.StepUntil([] { return GameController::THIS && GameController::THIS->isPlaying(); }));
 
     const MusicController& music = *GameController::THIS->musicController;
@@ -48,6 +58,43 @@ TEST_F(OwnMusic, IsHeardInPlaceOfThatOfTheChosenStageUntilItsNotesEnd) {
     EXPECT_FLOAT_EQ(music.musicPlayer->GetLength(), lengthOf("Level/cold-wash_Inst"));
     EXPECT_FLOAT_EQ(music.currentSong->endTime, lengthOf("Level/no-ticket_Inst"));
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(OwnMusic, NeedsNoAdvertWhereThereIsNoneButAllOfOneThatComes) {
+    for (const auto& [ending, leadsTo] : {std::pair("Close", "ModeSelect4"), {"None", "Game"}}) {
+        PrepareAdverts(ending);
+        Sing(sounds + "no-ticket_Inst.ogg");
+        EXPECT_EQ(Scenes::ActiveName(), leadsTo) << ending;
+        const Toast* toast = Scenes::Find<Toast>();
+        EXPECT_EQ(toast ? toast->toastText->text : "", ending == std::string("Close") ? "The advert was skipped" : "");
+        game.Step(200);
+    }
+}
+
+// Two seconds of sound are over before the first note.
+TEST_F(OwnMusic, WinsNothingByBeingShortAndIsOverWithItsPlay) {
+    Instantiate(Resources::Load<Template>("menus/achievements/Handler")->Root());
+    const int coins = PlayerSaveData::GetCoin();
+    Scenes::Find<RhythmDataConverter>()->selectMode->SetDifficulty(DifficultMode::hard);
+    Sing(Resources::Folder() + "/Audio/luckyStar.ogg");
+    ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameResult1"; }));
+    game.Step(360);
+    EXPECT_EQ(PlayerSaveData::GetCoin(), coins);
+    for (const auto& each : AchievementEventHandler::Instance().achievementCollection->AllAchievements()) {
+        EXPECT_FALSE(each->Collected()) << each->id;
+    }
+    EXPECT_THAT(Scenes::Find<ZrbGameResult>()->txtResult->text, HasSubstr("Doesn't count for achievements"));
+    EXPECT_FALSE(FindButton("Next")) << "to whose music?";
+
+    FindButton("Replay")->Click();
+    ASSERT_TRUE(game.StepUntil([] { return GameController::THIS && GameController::THIS->isPlaying(); }));
+    EXPECT_TRUE(LevelController::ins->customAudioClip) << "once more is the same again";
+
+    game.Open("ModeSelect4");  // however the player came there
+    ModeSelectController::ins->OnClickFoodMode();
+    ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameFood"; }));
+    game.Step();
+    EXPECT_FALSE(LevelController::ins->customAudioClip) << "the notes of a dish don't fit it";
 }
 
 TEST_F(OwnMusic, IsNotOfferedAgainToWhoOnlyLooksAtTheSingers) {

@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
+#include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
@@ -153,6 +154,28 @@ TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {
     The<SongUI>().gameMode = GameMode::FreePlayLandscape;
     Show("a");
     EXPECT_EQ(look(), " Down/Lit Up/Lock") << "each mode has locks of its own";
+}
+
+TEST_F(SongChoices, ShowTheBestScoreOfTheDirection) {
+    const auto best = [] {
+        const HighScore& label = *The<SongUI>().highScore;
+        return label.object().IsActive() ? label.textUI->text : "";
+    };
+    The<SongUI>().highScore = Object::Create("Best", &The<SongUI>().object()).Add<HighScore>();
+    The<HighScore>().textUI = The<HighScore>().object().Add<Text>();
+    PlayerSaveData::SetHighScore(GameMode::FreePlay, "a", 100);
+    PlayerSaveData::SetHighScore(GameMode::FreePlayNoteUp, "a", 2500);
+    level.GetSong("a")->UnlockNoteUp(GameMode::FreePlay);
+    Show("a");
+    EXPECT_EQ(best(), "High score: 100");
+    The<SelectGameNoteDirection>().SwapGameNote();
+    EXPECT_EQ(best(), "High score: 2,500");
+    Show("b");
+    EXPECT_EQ(best(), "");
+    Show("a");
+    EXPECT_EQ(best(), "High score: 2,500") << "the direction is still chosen";
+    The<SelectGameNoteDirection>().SwapGameNote();
+    EXPECT_EQ(best(), "High score: 100");
 }
 
 // A row shows other songs while the list is scrolled, and its list can close.

@@ -165,12 +165,18 @@ TEST_F(SongOptions, StayOpenWhenNoAdvertIsWatched) {
 }
 
 TEST_F(SongOptions, LeadToTheWeekOfTheSong) {
-    Open("no-ticket");
-    Press("Others/Story");
-    Wait(2);
-    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
-    ASSERT_TRUE(WeekSelect::ins && WeekSelect::ins->object().IsActiveInHierarchy());
-    EXPECT_EQ(WeekSelect::ins->currentWeek->text, "ROOK");
+    level().UnlockWeek(1, GameMode::StoryMode);
+    for (const auto& [song, week] : {std::pair("no-ticket", "ROOK"), {"tutorial", "JUNO"}}) {
+        game.Open("ModeSelect4");
+        Wait(0.3f);
+        Open(song);
+        Press("Others/Story");
+        Wait(2);
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+        ASSERT_TRUE(WeekSelect::ins && WeekSelect::ins->object().IsActiveInHierarchy());
+        EXPECT_EQ(WeekSelect::ins->currentWeek->text, week);
+        ModeSelectController::ins->OnCloseSubScreen();
+    }
 }
 
 TEST_F(SongOptions, TakeTimesFromTheKeyboardAndFromAFinger) {

@@ -102,16 +102,18 @@ TEST_F(Weeks, AreSteppedThroughFromEitherEndToTheOther) {
 
 TEST_F(Weeks, OpenWithTheLastThatThePlayerHasReached) {
     level.UnlockWeek(1, GameMode::StoryMode);
-    Open(0);
+    Open(LevelController::noWeek);
     EXPECT_EQ(Name(), "B");
     WeekSelect::ins->PrevWeek();
     WeekSelect::ins->object().SetActive(false);
     WeekSelect::ins->object().SetActive(true);
     EXPECT_EQ(Name(), "A") << "only at first: now it is the player's choice";
 
-    game.Open("Menu");
-    Open(2);
-    EXPECT_EQ(Name(), "D") << "the week of the last play";
+    for (const auto& [week, name] : {std::pair(0, "A"), {2, "D"}}) {
+        game.Open("Menu");
+        Open(week);
+        EXPECT_EQ(Name(), name) << "the week of the last play";
+    }
 }
 
 TEST_F(Weeks, SayWhatOpensThem) {

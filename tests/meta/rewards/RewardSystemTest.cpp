@@ -31,8 +31,10 @@ protected:
             characters->characterResources.push_back(character);
         }
         SelectedCharacterResource::Instance().boyfriends = characters;
-        level.PrepareListSong(Catalogue({{"open", 0}, {"closed", 0}}));
-        level.songData->listSong[1].isSelectBackground = false;
+        const auto catalogue = Catalogue({{"open", 0}, {"closed", 0}, {"echo", 0}});
+        catalogue->listSong[1].isSelectBackground = false;
+        catalogue->listSong[2].fileId = "open";
+        level.PrepareListSong(catalogue);
     }
 
     // Of the things with these keys.
@@ -72,26 +74,28 @@ TEST_F(Rewards, SayInWhichListACharacterIsFound) {
     }
 }
 
+// Of "echo", which has the music of "open", only the stage.
 TEST_F(Rewards, UnlockStagesOrMusicAsPlayersCanUseThem) {
     using enum RewardType;
+    const auto songs = {"open", "closed", "echo"};
     const struct {
         int allowed;
         RewardType type;
         const char* special;
         const char *stages, *music;
-    } cases[] = {{GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_BACKGROUND, "", "open ", ""},
+    } cases[] = {{GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_BACKGROUND, "", "open echo ", ""},
                  {GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_MUSIC_SONG, "", "", "open closed "},
                  {GameConstants::CUSTOM_MAP_AND_SONG, UNLOCK_MUSIC_SONG, "unknown", "", "open "},
-                 {GameConstants::CUSTOM_MAP_ENABLE, UNLOCK_MUSIC_SONG, "", "open ", ""},
+                 {GameConstants::CUSTOM_MAP_ENABLE, UNLOCK_MUSIC_SONG, "", "open echo ", ""},
                  {GameConstants::CUSTOM_SONG_ENABLE, UNLOCK_BACKGROUND, "open", "", "open "},
                  {GameConstants::CUSTOM_DISABLED, UNLOCK_BACKGROUND, "open", "", ""}};
     for (const auto& c : cases) {
         GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = c.allowed;
         RewardSystem::Grant({Reward(c.type, 9, c.special)});
-        EXPECT_EQ(Unlocked("MAP-", {"open", "closed"}), c.stages) << c.allowed << EnumName(c.type);
-        EXPECT_EQ(Unlocked("SONG-", {"open", "closed"}), c.music) << c.allowed << EnumName(c.type);
+        EXPECT_EQ(Unlocked("MAP-", songs), c.stages) << c.allowed << EnumName(c.type);
+        EXPECT_EQ(Unlocked("SONG-", songs), c.music) << c.allowed << EnumName(c.type);
         for (const char* prefix : {"MAP-", "SONG-"}) {
-            for (const char* id : {"open", "closed"}) PlayerSaveData::SetItemUnlocked(prefix, id, 0);
+            for (const char* id : songs) PlayerSaveData::SetItemUnlocked(prefix, id, 0);
         }
     }
 }

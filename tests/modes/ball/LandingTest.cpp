@@ -1,3 +1,4 @@
+#include "content/ActiveBoosts.h"
 #include "modes/ball/SkylaneGameManager.h"
 #include "tests/HeardPlay.h"
 
@@ -33,6 +34,7 @@ TEST_F(Landing, IsNoWinForWhoLetsTheBallHop) {
     };
     Start(GameMode::SkylaneFreePlay);
     for (const char* song : {"noisy-neighbours", "hot-air"}) {
+        ActiveBoosts::isGhostTapBoost = true;  // bought in free play
         LevelController::ins->StartGame(GameMode::SkylaneFreePlay, song, false);
         Open(GameMode::SkylaneFreePlay);
         fingers = std::make_unique<Idle>();

@@ -1,5 +1,7 @@
 // Where the road leads, and how it looks.
+#include "core/settings/SettingController.h"
 #include "engine/draw/Material.h"
+#include "engine/draw/MeshRenderer.h"
 #include "modes/ball/GameTheme.h"
 #include "modes/ball/LaneRules.h"
 #include "modes/ball/SkylaneGameController.h"
@@ -63,6 +65,20 @@ TEST(Road, HasAnotherColourInEachRound) {
     game.Step(130);
     EXPECT_EQ(road->color, (Color{0.015686275f, 0.2509804f, 1, 0.4f}));
     EXPECT_EQ(platforms->color.b, 1.3f);
+}
+
+TEST(Road, FlashesAfterAMissOnlyForThoseWhoWantIt) {
+    Game game;
+    auto& piece = Object::Create("Piece").Add<Platform>();
+    auto& light = Object::Create("Light").Add<MeshRenderer>();
+    piece.meshRenderer = light;
+    for (const bool isWanted : {true, false}) {
+        piece.Reset();
+        SettingController::SetFlashLightEnable(isWanted);
+        piece.PlayFailEff();
+        game.Step(6);
+        EXPECT_EQ(light.color.a > 0, isWanted);
+    }
 }
 
 class RoadEnd : public WholePlay {};

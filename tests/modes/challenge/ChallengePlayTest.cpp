@@ -1,5 +1,6 @@
 // Songs that are played for a goal, in every mode that has challenges.
 #include "battle/hud/GameUI.h"
+#include "content/ActiveBoosts.h"
 #include "content/profile/ChallengeStorage.h"
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
@@ -103,6 +104,7 @@ TEST_P(ChallengeModes, EndAtOnceWhenTheGoalIsOutOfReach) {
 
 TEST_P(ChallengeModes, AreLostWithTheHealth) {
     StartFor({Limit(&MissFilter::totalMiss, 1000)}, GetParam());
+    ActiveBoosts::isGhostTapBoost = true;
     FallAsleep();
     StepUntil([&] { return play->HasEnded(); });
     GiveUp();

@@ -1,7 +1,9 @@
 #include "common/SceneController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "modes/food/FoodGameController.h"
+#include "online/AdsManager.h"
 #include "tests/FoodFingers.h"
 #include "tests/WholePlay.h"
 
@@ -69,6 +71,14 @@ TEST_F(Meal, IsHadByWhomThePlayerSingsAs) {
     EXPECT_EQ(guest.animator->controller, moves);
     EXPECT_EQ(guest.icon, Resources::Load<Sprite>("characters/vesper/icon"));
     EXPECT_EQ(guest.GetFootPosition(), feet) << "it doesn't wander about from dish to dish";
+}
+
+TEST_F(Meal, GoesOnByItselfAfterAnAdvert) {
+    ServiceSettings::Set("advert.Interstitial", "Close");
+    PrepareAdverts("Close");
+    game.Step(6, 1);  // none comes sooner
+    SitDown(1);
+    EXPECT_GT(AdsManager::ins->LastTimeShowAdsFullVideo(), 0) << "one has come, and the dish is being sung";
 }
 
 // What is on the table can't be touched then, and nothing begins by itself afterwards.

@@ -51,13 +51,14 @@ TEST_F(Gun, ComesBackFromTheEdgeAsSoonAsTheFingerDoes) {
 }
 
 TEST_F(Gun, DoesNotJumpWhenAnotherFingerTakesOver) {
+    const float start = Sight();
     Touch(0, TouchPhase::Began, 0.2f);
     Touch(1, TouchPhase::Began, 0.9f);
     Touch(0, TouchPhase::Ended, 0.2f);
     game.Step();
-    EXPECT_EQ(Sight(), 0);
+    EXPECT_EQ(Sight(), start);
     Touch(1, TouchPhase::Moved, 0.8f);
-    EXPECT_NEAR(Sight(), -1.2f, 0.01f);
+    EXPECT_NEAR(Sight(), start - 1.2f, 0.01f);
 }
 
 TEST_F(Gun, FiresUntilItIsStoppedAndRestsThen) {

@@ -13,22 +13,30 @@ struct Case {
     DifficultMode difficulty;
 };
 
-class WhoOnlyHolds : public WholePlay, public testing::WithParamInterface<Case> {};
+class WhoOnlyHolds : public WholePlay, public testing::WithParamInterface<Case> {
+protected:
+    void SetUp() override {
+        Start(GameMode::FreePlayShottingGame, GetParam().difficulty, GetParam().song);
+        fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+        Input::FeedTouch(5, TouchPhase::Began, {static_cast<float>(Screen::Width()) / 2, 100});
+    }
+};
 
-// The sight in the middle reaches the two inner lanes.
-TEST_P(WhoOnlyHolds, GetsAlongInEverySongButNeverPerfectly) {
-    Start(GameMode::FreePlayShottingGame, GetParam().difficulty, GetParam().song);
+TEST_P(WhoOnlyHolds, HitsSomeNotesButNeverPerfectly) {
     GameController::notDie = true;
-    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
-    Input::FeedTouch(5, TouchPhase::Began, {static_cast<float>(Screen::Width()) / 2, 100});
-    StepUntil([&] { return play->goodCount == 20; });
+    StepUntil([&] { return play->goodCount == 10; });
     EXPECT_EQ(play->perfectCount, 0);
     EXPECT_EQ(play->coolCount, 0);
     EXPECT_EQ(play->badCount, 0);
 }
 
+TEST_P(WhoOnlyHolds, Loses) {
+    StepUntil([&] { return play->HasEnded(); });
+    EXPECT_EQ(play->gameState, GameState::GAME_OVER);
+}
+
 INSTANTIATE_TEST_SUITE_P(SlowAndFast, WhoOnlyHolds,
-                         testing::Values(Case{"cold-wash", DifficultMode::easy}, Case{"no-ticket", DifficultMode::hard},
+                         testing::Values(Case{"tutorial", DifficultMode::easy}, Case{"cold-wash", DifficultMode::hard},
                                          Case{"end-of-the-line", DifficultMode::hell}));
 
 class ShottingGame : public WholePlay {

@@ -2,9 +2,11 @@
 #include "battle/music/PianoVoice.h"
 #include "content/characters/CharacterConfig.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
 #include "menus/results/ZrbGameResult.h"
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 #include "modes/singertest/CharacterTestSimulatorGameControllerV2.h"
@@ -64,6 +66,19 @@ TEST_F(PlaysThatWait, LeaveTheChosenSongToARealPlay) {
     EXPECT_EQ(Preferences::GetText("SONG-InUseCharacter"), "last-tram");
 }
 
+TEST_F(PlaysThatWait, GoOnEvenlyAfterDaysWithoutClosingTheGame) {
+    engine::Time::SetScale(3 * 24 * 60 * 60);
+    game.Step(60);
+    engine::Time::SetScale(1);
+    Start(GameMode::CharacterTest);
+    StepUntil([&] { return Time() > 0.1f; });
+    for (int frame = 0; frame < 10; ++frame) {
+        const float before = Time();
+        game.Step();
+        EXPECT_NEAR(Time() - before, 1.0f / 60, 0.001f);
+    }
+}
+
 TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouch) { ExpectToWait(GameMode::CharacterTest); }
 TEST_F(PlaysThatWait, ShowWhereToTapAndGoOnWithATouchInASolo) { ExpectToWait(GameMode::CharacterTestV2); }
 
@@ -79,6 +94,17 @@ TEST_F(PlaysThatWait, AnotherLaneSingsHigherOrLowerAndCountsLess) {
         EXPECT_EQ(note.boxBaseData.midi, note.midi) << "this is what is heard";
         EXPECT_GT(VoicesHeard(), 0);
         EXPECT_EQ(note.boxState == BonusTextState::PERFECT, lane == from);
+    }
+}
+
+TEST_F(PlaysThatWait, LightTheLanesOnlyForThoseWhoWantFlashes) {
+    Start(GameMode::CharacterTest);
+    const auto& light = *static_cast<CharacterTestSimulatorGameController&>(*play).lights[1];
+    for (const bool isWanted : {true, false}) {
+        SettingController::SetFlashLightEnable(isWanted);
+        TapLane(1);
+        EXPECT_EQ(light.color.a > 0, isWanted);
+        game.Step(30);
     }
 }
 

@@ -1,5 +1,7 @@
 #include "battle/GameController.h"
+#include "core/settings/SettingController.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/storage/Resources.h"
 #include "engine/window/Screen.h"
@@ -158,6 +160,29 @@ protected:
 TEST_P(WordInASong, CoversNoNoteOfThePlayer) {
     Start(GetParam().mode, GetParam().difficulty, "cold-wash");
     EXPECT_EQ(PlayFor(12), GetParam().comes);
+}
+
+TEST_F(WordInASong, IsANameThatTheStoryHasSaidAndTellsWhatItBrings) {
+    std::string said;
+    for (const char* talk : {"tutorial/talk/opening", "tutorial/talk/ending", "laundromat/talk/opening"}) {
+        said += Resources::Load<TextAsset>(Format("maps/{0}", talk))->text;
+    }
+    for (int language = 0; language < std::ssize(GameConstants::LANGUAGE_CODES); ++language) {
+        SCOPED_TRACE(GameConstants::LANGUAGE_CODES[static_cast<std::size_t>(language)]);
+        SettingController::SetCurrentLanguage(language);
+        Start(StoryMode, DifficultMode::easy, "cold-wash");
+        StepUntil([&] { return IsShown(); });
+        game.Step(30);
+        const auto& puzzle = *Scenes::Find<TextGameController>();
+        for (const TextGameTextList& list : puzzle.dataConfig) {
+            for (const std::string& name : list.listText) {
+                EXPECT_THAT(said, testing::HasSubstr(name.substr(0, 1) + LowerCase(name.substr(1))));
+            }
+        }
+        const Object& hint = *puzzle.object().Find("Panel/Hint");
+        EXPECT_NE(hint.Get<Text>()->text, "");
+        EXPECT_GT(hint.scale.x, 0.9f) << "it has room";
+    }
 }
 
 TEST_F(WordInASong, EndsWhenTheMusicJumpsToTheFirstNote) {

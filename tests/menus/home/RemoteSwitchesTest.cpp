@@ -1,0 +1,44 @@
+#include "common/enabling/ObjectEnableController.h"
+#include "core/remote/RemoteConfig.h"
+#include "engine/storage/Files.h"
+#include "menus/looks/SelectCharacterViewUI.h"
+#include "tests/Game.h"
+
+using namespace game;
+
+namespace {
+
+// Also while the player looks at them.
+TEST(RemoteSwitches, HideWaysToPlayAndLooks) {
+    const struct {
+        const char *key, *hidden;
+    } switches[] = {
+        {"ONOTEUP", "NoteUpCard"},    {"OTWOBP", "TwoPlayersCard"},  {"OCHALLEGE", "ChallengeCard"},
+        {"OSKYLANE", "BallCard"},     {"OSHOOTINGG", "GunCard"},     {"OCHARTEST", "VoiceTestCard"},
+        {"OCHARTEST2", "SoloCard"},   {"FOOD_MODE", "KitchenCard"},  {"OFPLMODE", "LandscapeCard"},
+        {"CHEALTHBARE", "HealthTab"}, {"CTOUCHEFFE", "SplashesTab"}, {"CCOMBOTE", "WordsTab"},
+    };
+    Game game({}, World::Assets::OfTheGame);
+    Object::Create("RemoteConfig").Add<RemoteConfig>();
+    game.Open("ModeSelect4");
+    game.Step();
+    Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive)->OpenListBoyfriends();
+    game.Step(2);
+    const auto hidden = [&](const std::string& values) {
+        Files::Write((game.DataFolder() / "remote.json").string(), values);
+        RemoteConfig::ins->onRemoteConfigLoad.Raise();
+        game.Step();
+        std::string names;
+        for (const auto* each : Scenes::FindAll<ObjectEnableController>(Search::IncludeInactive)) {
+            const std::string& name = each->object().name;
+            const bool isOne = name.ends_with("Card") || name.ends_with("Tab");
+            if (isOne && !each->object().IsActive()) names += name;
+        }
+        return names;
+    };
+    EXPECT_EQ(hidden("{}"), "");
+    for (const auto& [key, name] : switches) EXPECT_EQ(hidden(std::string("{\"") + key + "\": 0}"), name);
+    EXPECT_EQ(hidden("{}"), "") << "and they come back";
+}
+
+}  // namespace
