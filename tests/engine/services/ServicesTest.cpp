@@ -214,7 +214,9 @@ TEST(Haptics, AreFeltInAGameController) {
     pad.nbuttons = 15;
     pad.Rumble = [](void*, Uint16 low, Uint16) {
         felt.push_back(low);
-        return 0;
+        SDL_version sdl;
+        SDL_GetVersion(&sdl);
+        return sdl.patch < 50 ? 0 : 1;  // success; from 2.32.50 on, SDL 3 is behind it, and takes a 0 for a failure
     };
     const int index = SDL_JoystickAttachVirtualEx(&pad);
     SDL_GameController* controller = SDL_GameControllerOpen(index);
