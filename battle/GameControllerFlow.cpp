@@ -238,8 +238,6 @@ void GameController::ResetPlayState() {
     PlayerSaveData::IncreaseNumberTimePlaySong();
 }
 
-// --- The ends
-
 void GameController::OnDestroy() {
     if (musicController) musicController->Dispose();
     Time::SetScale(1);  // it may be left in slow motion

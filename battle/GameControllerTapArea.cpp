@@ -83,7 +83,9 @@ void GameController::FitNotesToLine() {
 
 void GameController::SetTapAreaTransparent() {
     for (const Ref<TapAreaController>& row : {tapAreaController, tapAreaController2}) {
-        if (row) row->UpdateTransparent(SettingController::TapAreaOpacity());
+        if (!row) continue;
+        row->UpdateTransparent(SettingController::TapAreaOpacity());
+        row->AllowGlow(SettingController::isFlashLightEnable());
     }
 }
 

@@ -16,7 +16,7 @@
 namespace game {
 
 // What was loaded from assets/streaming when the game started, by name and for the rest of the run. The first scene
-// says what that is, and loads it.
+// says what that is, and loads it: nothing so far, and there is no such folder.
 class GameAssetManager : public Component {
 public:
     // Files of that folder: single pictures, and packs, each of which is a bundle.

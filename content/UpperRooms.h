@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What the selection of songs asks of the rooms above this one, without including them.
+// What the selection of songs and the notices ask of rooms above them, without including those.
 
 class IRunningGame {  // the controller of a play; Scenes::Find finds it while a song is played
 public:

@@ -32,7 +32,7 @@ public:
                                                                    "русский язык", "Tiếng Việt", "简体中文"};
 
     // Puts the built-in values back, and fills in the addresses of this installation: see GameConstants.cpp. The game
-    // calls it once, before anything else.
+    // calls it before anything else, and again when this run's remote values have come.
     static void Reset();
 
     // For switches that scene files name. Nothing when there is no int constant of that name.

@@ -127,7 +127,6 @@ CONSTANT(int, LAST_UNLOCKED_SONGS_MAX, 2)
 // --- Online services and downloads
 CONSTANT(int, IS_CALL_API_REQUEST, 0, "ISCLLAPI")        // 0: the game talks to none of its servers
 CONSTANT(int, USE_BACKUP_SERVER, 0, "ISUSEBSER")
-CONSTANT(int, NETWORK_CHECK_MODE, 0)
 CONSTANT(std::string, RESOURCE_MANAGER_BUNDLE_URL, "", "CHACU")  // an empty address: nothing is loaded from there
 CONSTANT(std::string, HEALTH_BAR_COLLECTION_URL, "", "HEACU")
 CONSTANT(std::string, NOTE_COLLECTION_URL, "", "NOTCU")
@@ -171,7 +170,6 @@ CONSTANT(int, BANNERS_FROM_SERVER, 0, "UNAB")
 CONSTANT(int, BANNERS_FROM_REMOTE_CONFIG, 0, "ISGBANNERFU")
 CONSTANT(int, CLOUD_BANNER_EXPIRE_HOURS, 24, "CLADSBNHRS")
 CONSTANT(int, SHOW_FULLSCREEN_CLOUD_BANNER, 1, "CLADSBNFEN")
-CONSTANT(float, CONSENT_UPDATE_ENABLE, 0, "GDPRENABLE")
 
 // --- Settings before the player changes them
 CONSTANT(int, DEFAULT_TAP_AREA_POSITION, 1, "TAPPOSSET")  // 0 low, 1 middle, 2 high
@@ -201,7 +199,9 @@ CONSTANT(std::string, SHORT_VIDEO_LINK, "", "CSTTU")
 CONSTANT(std::string, VIDEO_CHANNEL_LINK, "", "CSYTU")
 CONSTANT(Color, TAB_ACTIVE_TEXT_COLOR, FromBytes(160, 221, 255), "maColor")
 
-// --- Keys that the remote configuration knows and nothing reads yet
+// --- What nothing reads yet
+CONSTANT(int, NETWORK_CHECK_MODE, 0)
+CONSTANT(float, CONSENT_UPDATE_ENABLE, 0, "GDPRENABLE")
 CONSTANT(int, NTPGCSRATE, 2, "NTPGCSRATE")
 CONSTANT(int, MNBGEN, 16, "MNBGEN")
 CONSTANT(int, CTSBTCHPL, 16, "CTSBTCHPL")

@@ -46,7 +46,7 @@ void ResetGame() {
     BannerAds::listBanner.reset();
     BannerAds::bannerFetchStarted = BannerAds::homeFullscreenShown = false;
     BannerAds::listWeekBanner.clear();
-    GameModeLeaderboardRegistry::Instance().ForgetPlayers();
+    GameModeLeaderboardRegistry::Instance() = GameModeLeaderboardRegistry();
     SettingController::CurrentAudioOutputDeviceSelected.clear();
     CanvasHelper::isLandscape = false;
     CanvasHelper::lastScreen.reset();

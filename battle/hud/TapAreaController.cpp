@@ -95,6 +95,10 @@ void TapAreaController::UpdateTransparent(float alpha) {
     }
 }
 
+void TapAreaController::AllowGlow(bool allowed) {
+    for (const auto& sprite : sNotesLayer2) sprite->SetEnabled(allowed);
+}
+
 std::vector<Object*> TapAreaController::Targets() const {
     std::vector<Object*> targets;
     for (const auto& child : object().Children()) {

@@ -31,6 +31,7 @@ public:
     void MoveLayersTo(int order1, int order2);  // of the lowest of each; the others keep their distance
 
     void UpdateTransparent(float alpha);
+    void AllowGlow(bool allowed);          // around targets that are hit: the second layer
     std::vector<Object*> Targets() const;  // the children of its object with these sprites; the others are decorations
 
 protected:

@@ -132,7 +132,6 @@ std::span<const Touch> Input::Touches() { return state.touches; }
 
 bool Input::IsPointerDown() { return state.pointerCameDown; }
 bool Input::IsPointerHeld() { return state.pointerFinger.has_value(); }
-bool Input::IsPointerUp() { return !state.touches.empty() && state.touches.front().IsLifted(); }
 Vector2 Input::PointerPosition() { return state.pointer; }
 
 bool Input::IsKeyDown(std::string_view key) { return Contains(state.pressed, key); }

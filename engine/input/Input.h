@@ -35,7 +35,6 @@ public:
     // place.
     static bool IsPointerDown();  // came down in this frame
     static bool IsPointerHeld();
-    static bool IsPointerUp();  // was lifted in this frame
     static Vector2 PointerPosition();
 
     static const Wheel& MouseWheel();  // how far it was rolled in this frame

@@ -36,7 +36,6 @@ void ScrollList::JumpToDataIndex(int index) {
 int ScrollList::FirstVisible() const {
     return visible_.empty() || !visible_.front() ? -1 : visible_.front()->dataIndex_;
 }
-int ScrollList::LastVisible() const { return visible_.empty() || !visible_.back() ? -1 : visible_.back()->dataIndex_; }
 
 bool ScrollList::Arrange() {
     const bool hasScrolled = ScrollArea::Arrange();

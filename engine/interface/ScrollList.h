@@ -11,7 +11,6 @@ class ScrollList;
 // A row of a ScrollList. It stands on the root object of the row's template; rows that show something derive from it.
 class CellView : public Component {
 public:
-    int DataIndex() const { return dataIndex_; }
     virtual void RefreshCellView() {}  // its data has changed
 
 private:
@@ -48,8 +47,7 @@ public:
     void Reload();                    // when the number or size of rows has changed; keeps the position if it can
     void RefreshVisible();            // when only the data has changed: calls RefreshCellView of the visible rows
     void JumpToDataIndex(int index);  // shows that row at the top, at once
-    int FirstVisible() const;         // data indices; -1 when no row is seen
-    int LastVisible() const;
+    int FirstVisible() const;         // a data index; -1 when no row is seen
 
     // An active copy of a template: one that was used before, or a new one.
     template <class Cell>

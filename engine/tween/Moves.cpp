@@ -23,16 +23,6 @@ Tween MoveAxisInWorld(const Ref<Object>& object, int axis, Vector3 to, float sec
             }};
 }
 
-// `end` makes the last rotation from the first.
-template <class End>
-Tween Rotate(const Ref<Object>& object, float seconds, End end) {
-    return {object, seconds, [object, end, from = std::optional<Vector3>()](float progress) mutable {
-                if (!from) from = object->rotation;
-                const Vector3 to = end(*from);
-                object->rotation = progress == 1 ? to : *from + (to - *from) * progress;
-            }};
-}
-
 // Adds an offset that is 0 at the start and at the end.
 template <class Offset>
 Tween Swing(const Ref<Object>& object, Vector3 Object::* place, float seconds, Offset offset) {
@@ -50,14 +40,10 @@ Tween Swing(const Ref<Object>& object, Vector3 Object::* place, float seconds, O
 Tween MoveTo(Ref<Object> object, Vector3 position, float seconds) {
     return {object, &Object::position, position, seconds};
 }
-Tween MoveX(Ref<Object> object, float x, float seconds) { return {object, &Object::position, &Vector3::x, x, seconds}; }
 Tween MoveY(Ref<Object> object, float y, float seconds) { return {object, &Object::position, &Vector3::y, y, seconds}; }
 
 Tween MoveInWorld(Ref<Object> object, Vector3 position, float seconds) {
     return MoveAxisInWorld(object, -1, position, seconds);
-}
-Tween MoveXInWorld(Ref<Object> object, float x, float seconds) {
-    return MoveAxisInWorld(object, 0, {x, 0, 0}, seconds);
 }
 Tween MoveYInWorld(Ref<Object> object, float y, float seconds) {
     return MoveAxisInWorld(object, 1, {0, y, 0}, seconds);
@@ -66,18 +52,14 @@ Tween MoveYInWorld(Ref<Object> object, float y, float seconds) {
 Tween ScaleTo(Ref<Object> object, Vector3 scale, float seconds) { return {object, &Object::scale, scale, seconds}; }
 Tween ScaleTo(Ref<Object> object, float scale, float seconds) { return ScaleTo(object, Vector3(scale), seconds); }
 
-Tween RotateTo(Ref<Object> object, Vector3 rotation, float seconds) {
-    return Rotate(object, seconds, [rotation](Vector3 from) {
-        Vector3 way = rotation - from;
-        for (int i = 0; i < 3; ++i) way[i] = std::remainder(way[i], 360.0f);
-        return from + way;
-    });
-}
 Tween TurnTo(Ref<Object> object, Vector3 rotation, float seconds) {
     return {object, &Object::rotation, rotation, seconds};
 }
 Tween TurnBy(Ref<Object> object, Vector3 rotation, float seconds) {
-    return Rotate(object, seconds, [rotation](Vector3 from) { return from + rotation; });
+    return {object, seconds, [object, rotation, from = std::optional<Vector3>()](float progress) mutable {
+                if (!from) from = object->rotation;
+                object->rotation = *from + rotation * progress;
+            }};
 }
 
 Tween Fade(Ref<Drawable> drawable, float alpha, float seconds) {

@@ -12,20 +12,17 @@ class Text;
 
 // An object's own `position`: relative to its parent or, with a layout, to its anchors.
 Tween MoveTo(Ref<Object> object, Vector3 position, float seconds);
-Tween MoveX(Ref<Object> object, float x, float seconds);
 Tween MoveY(Ref<Object> object, float y, float seconds);
 
 Tween MoveInWorld(Ref<Object> object, Vector3 position, float seconds);
-Tween MoveXInWorld(Ref<Object> object, float x, float seconds);
 Tween MoveYInWorld(Ref<Object> object, float y, float seconds);
 
 Tween ScaleTo(Ref<Object> object, Vector3 scale, float seconds);
 Tween ScaleTo(Ref<Object> object, float scale, float seconds);
 
 // In degrees, about the object's own axes.
-Tween RotateTo(Ref<Object> object, Vector3 rotation, float seconds);  // the shorter way round
-Tween TurnTo(Ref<Object> object, Vector3 rotation, float seconds);    // full turns included: from 0 to 720 are two
-Tween TurnBy(Ref<Object> object, Vector3 rotation, float seconds);    // from where it is
+Tween TurnTo(Ref<Object> object, Vector3 rotation, float seconds);  // full turns included: from 0 to 720 are two
+Tween TurnBy(Ref<Object> object, Vector3 rotation, float seconds);  // from where it is
 
 Tween Fade(Ref<Drawable> drawable, float alpha, float seconds);  // changes only how opaque it is
 Tween Tint(Ref<Drawable> drawable, Color color, float seconds);

@@ -139,7 +139,7 @@ void ModeSelectController::OnClickCharacterTestV2Mode() {
     Choose({GameMode::CharacterTestV2, "Character test V2", &SceneNames::SCENE_LEVEL_SELECT_CHARACTER_TEST_V2});
 }
 
-// Straight into the play, with the songs that are listed now.
+// Straight into the play, which lists its songs itself.
 void ModeSelectController::OnClickFoodMode() {
     if (IsLeaving()) return;
     LoadScene(sceneNames().SCENE_GAME_FOOD);

@@ -232,7 +232,10 @@ void SettingsPanel::OnShowHUDClick() { Flip(Settings::IsShowHUD, Settings::SetSh
 void SettingsPanel::OnShowRatingClick() { Flip(Settings::IsShowRating, Settings::SetShowRating); }
 void SettingsPanel::OnShowComboClick() { Flip(Settings::IsShowCombo, Settings::SetShowCombo); }
 void SettingsPanel::OnShowSongLengthClick() { Flip(Settings::IsShowSongLength, Settings::SetShowSongLength); }
-void SettingsPanel::OnShowFlashLightClick() { Flip(Settings::isFlashLightEnable, Settings::SetFlashLightEnable); }
+void SettingsPanel::OnShowFlashLightClick() {
+    Flip(Settings::isFlashLightEnable, Settings::SetFlashLightEnable);
+    if (GameController::THIS) GameController::THIS->SetTapAreaTransparent();
+}
 void SettingsPanel::OnShowFPSClick() { Flip(Settings::IsShowFPS, Settings::SetShowFPS); }
 
 void SettingsPanel::OnAddQuality() { StepQuality(1); }

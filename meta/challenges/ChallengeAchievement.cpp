@@ -1,13 +1,21 @@
 #include "meta/challenges/ChallengeAchievement.h"
 
-#include <algorithm>
-
 #include "content/profile/ChallengeStorage.h"
 #include "content/profile/ServiceRegistry.h"
 #include "engine/objects/Describe.h"
 #include "meta/Present.h"
+#include "meta/filters/CombinedFilter.h"
 
 namespace game {
+namespace {
+
+CombinedFilter AllOf(std::vector<Shared<BaseAchievementFilter>> filters) {
+    CombinedFilter all;
+    all.filters = std::move(filters);
+    return all;
+}
+
+}  // namespace
 
 std::vector<GameMode> ChallengeAchievement::GameModes() const {
     return gameModes.empty() ? std::vector{GameMode::FreePlay} : gameModes;
@@ -26,19 +34,14 @@ bool ChallengeAchievement::Evaluate(const IGameActivity& activity) {
     return dynamic_cast<const FinishedGameActivity*>(&activity) && MeetsFilters(activity);
 }
 
-bool ChallengeAchievement::IsBroken(const SongPlayRecord& record) const {
-    return std::ranges::any_of(PresentAs<IResultFilter>(filters),
-                               [&](const IResultFilter& filter) { return filter.IsBroken(record); });
-}
+bool ChallengeAchievement::IsBroken(const SongPlayRecord& record) const { return AllOf(filters).IsBroken(record); }
 
 std::string ChallengeAchievement::GetLiveStatusText(const SongPlayRecord& record) const {
-    return JoinTexts(PresentAs<IResultFilter>(filters), "\n",
-                     [&](const IResultFilter& filter) { return filter.DescribeResult(record); });
+    return AllOf(filters).DescribeResult(record);
 }
 
 std::string ChallengeAchievement::GetResultText(const MatchCondition& condition) const {
-    return JoinTexts(PresentAs<IResultFilter>(filters), "\n",
-                     [&](IResultFilter& filter) { return filter.DescribeEventResult(condition); });
+    return AllOf(filters).DescribeEventResult(condition);
 }
 
 bool ChallengeAchievement::IsGotOver(const std::string& challengeId) const {

@@ -36,7 +36,7 @@ void LandscapeGameController::SetTapAreaTransparent() {
     const auto show = [](const Ref<TapAreaController>& row, bool isMine) {
         if (!row) return;
         row->UpdateTransparent(isMine ? SettingController::TapAreaOpacity() : dimmed);
-        for (const Ref<SpriteRenderer>& sprite : row->sNotesLayer2) sprite->SetEnabled(isMine);
+        row->AllowGlow(isMine && SettingController::isFlashLightEnable());
     };
     show(tapAreaController, IsFirstRow(0));
     show(tapAreaController2, !IsFirstRow(0));

@@ -33,12 +33,11 @@ class GameModeLeaderboardRegistry {
 public:
     static GameModeLeaderboardRegistry& Instance();
 
-    Shared<IGameModeLeaderboard> GetLeaderboard(GameMode mode) const;  // an EmptyLeaderboard for a mode without one
-    void ForgetPlayers() { *this = GameModeLeaderboardRegistry(); }    // as at the start of a run
-
-private:
     GameModeLeaderboardRegistry();
 
+    Shared<IGameModeLeaderboard> GetLeaderboard(GameMode mode) const;  // an EmptyLeaderboard for a mode without one
+
+private:
     std::array<Shared<IGameModeLeaderboard>, 4> leaderboards_;
 };
 

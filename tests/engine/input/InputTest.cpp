@@ -52,7 +52,7 @@ TEST_F(InputTest, TheNextFingerTakesOverThePointer) {
     Input::FeedTouch(1, TouchPhase::Ended, {10, 0});
     Input::FeedTouch(2, TouchPhase::Began, {20, 0});
     world.Step();
-    EXPECT_TRUE(Input::IsPointerUp() && !Input::IsPointerDown() && !Input::IsPointerHeld());
+    EXPECT_FALSE(Input::IsPointerDown() || Input::IsPointerHeld());
     world.Step();
     EXPECT_TRUE(Input::IsPointerDown()) << "one frame later, since a frame shows one change of the pointer";
     EXPECT_EQ(Input::PointerPosition(), Vector2(20, 0));
@@ -140,7 +140,7 @@ TEST_F(InputTest, LosingTheWindowCancelsWhatIsHeld) {
     LoseFocus();
     EXPECT_THAT(Next(lanes), ElementsAre("0 Canceled 1 1", "100 Canceled 10 5"));
     EXPECT_FALSE(Input::IsKeyHeld("D"));
-    EXPECT_TRUE(Input::IsPointerUp());
+    EXPECT_FALSE(Input::IsPointerHeld());
 }
 
 TEST_F(InputTest, NumbersTheFingersOfATouchScreen) {

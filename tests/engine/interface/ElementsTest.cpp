@@ -476,7 +476,6 @@ TEST(ScrollList, MakesOnlyTheRowsThatAreSeen) {
     EXPECT_THAT(visible(), ElementsAre(0, 1, 2, 3, 4, 5)) << "at once, before any frame";
     list.JumpToDataIndex(1005);
     EXPECT_EQ(list.FirstVisible(), 1005);
-    EXPECT_EQ(list.LastVisible(), 1009);
     EXPECT_THAT(visible(), ElementsAre(1005, 1006, 1007, 1008, 1009));
     world.Step();
     EXPECT_NEAR(list.position.y, 0.4963f, 0.0001f);
@@ -485,7 +484,7 @@ TEST(ScrollList, MakesOnlyTheRowsThatAreSeen) {
     EXPECT_GT(list.FirstVisible(), 1050);
     EXPECT_LE(list.object().GetAllInChildren<Row>(Search::IncludeInactive).size(), 12u) << "rows are used again";
     list.JumpToDataIndex(5000);
-    EXPECT_EQ(list.LastVisible(), 1999) << "as far as it goes";
+    EXPECT_EQ(visible().back(), 1999) << "as far as it goes";
 
     songs.count = 3;
     list.Reload();

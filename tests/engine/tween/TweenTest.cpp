@@ -140,38 +140,39 @@ TEST_F(TweenTest, MayBeFinishedByItsOwnSteps) {
 
 TEST_F(TweenTest, DiesWithWhatItChanges) {
     Object& other = Object::Create("other");
-    MoveX(other, 5, 1).Then(lamp, &Lamp::Ring);
-    Sequence().Append(MoveX(other, 1, 0.1f)).Append(ScaleTo(other, 2, 0.1f)).Repeat().Id("endless");
-    MoveX(object, 5, 1).Then(other, [] { FAIL() << "its owner is gone"; });
+    MoveY(other, 5, 1).Then(lamp, &Lamp::Ring);
+    Sequence().Append(MoveY(other, 1, 0.1f)).Append(ScaleTo(other, 2, 0.1f)).Repeat().Id("endless");
+    MoveY(object, 5, 1).Then(other, [] { FAIL() << "its owner is gone"; });
     Tween(lamp, 0.0f, 1.0f, 1, [](float) { throw std::runtime_error("blown fuse"); });
     world.Step();
     other.DestroyNow();
     world.Step(70);
     EXPECT_FALSE(Tweens::AreRunning("endless"));
-    EXPECT_EQ(object.position.x, 5);
+    EXPECT_EQ(object.position.y, 5);
     EXPECT_THAT(Told(), IsEmpty());
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("blown fuse")));
 }
 
 TEST_F(TweenTest, StandsStillWithTheGameTimeUnlessItIsReal) {
     Time::SetScale(0);
-    MoveX(object, 1, 0.1f);
-    MoveY(object, 1, 0.1f).InRealTime();
+    MoveY(object, 1, 0.1f);
+    ScaleTo(object, 2, 0.1f).InRealTime();
     HalfASecond();
-    EXPECT_EQ(object.position, Vector3(0, 1, 0));
+    EXPECT_EQ(object.position.y, 0);
+    EXPECT_EQ(object.scale.y, 2);
 }
 
 TEST_F(TweenTest, RoutinesWaitForItsEnd) {
     lamp.StartRoutine([](Lamp& lamp) -> Routine {
-        co_yield MoveX(lamp.object(), 1, 0.1f).Eased(Ease::Linear);
+        co_yield MoveY(lamp.object(), 1, 0.1f).Eased(Ease::Linear);
         lamp.told.push_back("there");
-        co_yield Sequence().Append(MoveX(lamp.object(), 0, 0.1f)).Wait(0.1f);
+        co_yield Sequence().Append(MoveY(lamp.object(), 0, 0.1f)).Wait(0.1f);
         lamp.told.push_back("back");
-        co_yield MoveX(lamp.object(), 1, 100).Id("far");
+        co_yield MoveY(lamp.object(), 1, 100).Id("far");
         lamp.told.push_back("killed");
     }(lamp));
     world.Step(2, 0.05f);
-    EXPECT_EQ(object.position.x, 1);
+    EXPECT_EQ(object.position.y, 1);
     world.Step();
     EXPECT_THAT(Told(), ElementsAre("there"));
     world.Step(4, 0.05f);
@@ -189,7 +190,6 @@ TEST_F(TweenTest, TurnsTheWayThatIsAskedFor) {
         Tween (*tween)(Ref<Object>, Vector3, float);
         float from, to, half, end;
     } cases[] = {
-        {"the short way round", RotateTo, 350, 10, 360, 370},
         {"two full turns", TurnTo, 0, 720, 360, 720},
         {"on from where it is", TurnBy, 90, 360, 270, 450},
     };

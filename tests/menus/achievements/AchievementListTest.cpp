@@ -55,7 +55,7 @@ TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
     Scenes::Find<AchievementListController>()->achievementContainer->JumpToDataIndex(0);
     game.Step();
     auto cells = Scenes::FindAll<AchievementItemController>();
-    std::ranges::sort(cells, {}, &CellView::DataIndex);
+    std::ranges::sort(cells, std::greater(), [](const auto* cell) { return cell->object().WorldPosition().y; });
     EXPECT_EQ(cells[0]->txtTitle->text, "The usual?");
     EXPECT_EQ(cells[1]->txtTitle->text, "Shouldn't you be asleep?");
     EXPECT_EQ(cells[2]->txtTitle->text, "Warm-up over");

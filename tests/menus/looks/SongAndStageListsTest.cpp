@@ -49,6 +49,11 @@ struct SongAndStageLists : testing::Test {
     }
 
     static bool IsShown(const char* part) { return Scenes::Find<CharacterSelect>()->object().Find(part)->IsActive(); }
+    static std::vector<SongSelectCellView*> RowsFromTheTop() {
+        auto rows = Scenes::FindAll<SongSelectCellView>();
+        std::ranges::sort(rows, std::greater(), [](const auto* row) { return row->object().WorldPosition().y; });
+        return rows;
+    }
     static std::string About() { return Scenes::Find<CharacterSelect>()->tDescription->text; }
 
     Game game{
@@ -79,14 +84,8 @@ TEST_F(SongAndStageLists, AChosenSongStaysChosenWhenItsRowShowsAnother) {
     EXPECT_EQ(list.GetNumberOfCells(*list.scroller), 7) << "the default, and each music once";
     EXPECT_EQ(About(), "Use default song!");
 
-    const auto row = [](int index) {
-        for (auto* view : Scenes::FindAll<SongSelectCellView>()) {
-            if (view->DataIndex() == index) return view->songSelectCell.Get();
-        }
-        return static_cast<SongSelectCell*>(nullptr);
-    };
+    const auto row = [](std::size_t index) { return RowsFromTheTop().at(index)->songSelectCell.Get(); };
     game.Step(2);
-    ASSERT_TRUE(row(2));
     row(2)->OnClick();
     EXPECT_THAT(About(), HasSubstr("name of b"));
     EXPECT_TRUE(IsShown("Use"));
@@ -158,9 +157,7 @@ TEST_F(SongAndStageLists, SpeakAnotherLanguageWhenTheyAreOpenedAgain) {
         list.object().SetActive(true);
         game.Step(5);
         EXPECT_EQ(list.tName->text, after);
-        for (auto* row : Scenes::FindAll<SongSelectCellView>()) {
-            if (row->DataIndex() == 0) EXPECT_EQ(row->songSelectCell->text->text, after);
-        }
+        if (scene == std::string("Songs")) EXPECT_EQ(RowsFromTheTop().front()->songSelectCell->text->text, after);
     }
 }
 

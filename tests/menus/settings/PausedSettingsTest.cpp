@@ -87,6 +87,15 @@ TEST_F(PausedSettings, ChangeWhatIsSeen) {
     EXPECT_THAT(alphas(), Each(testing::Lt(1)));
     Change("Notes/Card/Transparent");
     EXPECT_THAT(alphas(), Each(1));
+    const auto glows = [&] {
+        return std::ranges::any_of(play->tapAreaController->sNotesLayer2, [](const auto& glow) {
+            glow->object().SetActive(true);  // as for a hit
+            return glow->IsActive();
+        });
+    };
+    EXPECT_TRUE(glows());
+    Change("Picture/Card/Flashes");
+    EXPECT_FALSE(glows());
     Change("Picture/Card/Bars");
     EXPECT_TRUE(FpsCounter::ins->_fpsText->object().IsActive());
     Close();

@@ -1,4 +1,4 @@
-#include "modes/singertest/TestCharacterController.h"
+#include "debug/TestCharacterController.h"
 
 #include "battle/music/BPMTick.h"
 #include "engine/input/Input.h"

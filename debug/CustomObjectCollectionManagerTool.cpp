@@ -1,4 +1,4 @@
-#include "menus/looks/CustomObjectCollectionManagerTool.h"
+#include "debug/CustomObjectCollectionManagerTool.h"
 
 #include <filesystem>
 

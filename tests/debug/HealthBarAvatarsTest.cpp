@@ -1,9 +1,9 @@
 #include <filesystem>
 
+#include "debug/CustomObjectCollectionManagerTool.h"
 #include "engine/draw/Pixels.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
-#include "menus/looks/CustomObjectCollectionManagerTool.h"
 #include "tests/Game.h"
 
 using namespace game;
