@@ -11,7 +11,9 @@ using namespace game;
 void FoodFingers::Wait(const GameController& play) {
     constexpr int rhythm = 30, finger = 8;  // one that plays no notes
     const auto& meal = dynamic_cast<const FoodGameController&>(play);
-    if (meal.currentDisk) return ForgetNotes();
+    if (meal.currentDisk != dish_) ForgetNotes();  // else it goes on after a pause, with the same notes
+    dish_ = meal.currentDisk;
+    if (dish_) return;
     if (frame_++ % rhythm == 0) {
         const auto served = std::ranges::find_if(meal.disks, [](const auto& dish) { return dish->hasFood(); });
         const Ref<Disk>& next = served == meal.disks.end() ? meal.disks.front() : *served;

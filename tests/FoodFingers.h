@@ -2,6 +2,10 @@
 
 #include "tests/Fingers.h"
 
+namespace game {
+class Disk;
+}
+
 // They also open the dishes of a meal, eat what was in them, and say when it is enough.
 class FoodFingers : public Fingers {
 public:
@@ -10,6 +14,7 @@ public:
     void Wait(const game::GameController& play) override;
 
 private:
+    engine::Ref<game::Disk> dish_;  // that is sung
     int frame_ = 0;
     engine::Vector2 place_;
 };

@@ -136,14 +136,14 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
 // --- What it offers
 
 // In the story, the way leads on after a victory, and only then. Elsewhere every song can be played again or left, and
-// a locked one has its price on the button.
+// a locked one has its price on the button. Own music has none, whatever song has lent its notes.
 void ZrbGameResult::SetupButtons() {
     const LevelController& level = *LevelController::ins;
     const GameMode mode = level.gameMode;
     const bool isWin = DataTransaction::Instance().IsWin(), isFreePlay = TraitsOf(mode).isFreePlay;
     const Shared<Song> song = level.GetCurrentSong(), next = level.GetNextSong();
 
-    const bool isLocked = isFreePlay && !IsUnlocked(*song);
+    const bool isLocked = isFreePlay && !level.customAudioClip && !IsUnlocked(*song);
     btnHome->SetActive(isFreePlay || !isWin);
     btnReplay->SetActive(!isLocked && (isFreePlay || !isWin));
     btnUnlockAndReplay->SetActive(isLocked);

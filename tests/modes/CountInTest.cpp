@@ -60,8 +60,8 @@ TEST_P(CountIn, EndsWithTheFirstBeat) {
     row.choose();
     Reopen();
     EXPECT_NEAR(SecondsFromGo(), 0.5f, 0.05f);
-    for (const int frames : {1, 90}) {  // in the song, and before a note has come
-        game.Step(frames);
+    for (const int frames : {1, 90}) {
+        StepUntil([left = frames]() mutable { return left-- == 0; });
         Pause(10);
         EXPECT_NEAR(SecondsFromGo(), 0.5f, 0.05f) << "after a pause";
     }

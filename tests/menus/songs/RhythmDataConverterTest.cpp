@@ -77,6 +77,7 @@ TEST_F(OwnMusic, NeedsNoAdvertWhereThereIsNoneButAllOfOneThatComes) {
 // Two seconds of sound are over before the first note.
 TEST_F(OwnMusic, WinsNothingByBeingShortAndIsOverWithItsPlay) {
     Instantiate(Resources::Load<Template>("menus/achievements/Handler")->Root());
+    Preferences::SetText("MAP-InUseCharacter", "hot-air");  // which the player has yet to unlock
     const int coins = PlayerSaveData::GetCoin();
     Scenes::Find<RhythmDataConverter>()->selectMode->SetDifficulty(DifficultMode::hard);
     Sing(Resources::Folder() + "/Audio/luckyStar.ogg");
