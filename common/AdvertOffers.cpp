@@ -46,6 +46,8 @@ void WatchAdvertIfAny(Action next) {
     AdsManager::ins->ShowRewardedAd(next, next, onSkipped, true);
 }
 
+bool IsAdvertReady() { return AdsManager::ins && AdsManager::ins->IsRewardedAdReady(); }
+
 void OfferCoins(int coins, Action onEarned) {
     const std::string message =
         Format(Translated("Get free {0} coins more by watch an ads. \n Thank you for support us."), coins);

@@ -7,6 +7,7 @@
 #include "battle/music/PianoSoundController.h"
 #include "battle/music/SoundFontData.h"
 #include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
 #include "core/text/FormatUtil.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
@@ -95,7 +96,7 @@ void Character::MissNote(int direction) {
     isHoldingLong = false;
     const std::string_view trigger = missTrigger[MapDirection(direction)];
     missState = SetTrigger(trigger) ? StateOf(trigger, *animator->controller) : "";
-    ShowColor(colorChangeWhenMiss.WithAlpha(OwnColor().a));
+    ShowMiss(colorChangeWhenMiss.WithAlpha(OwnColor().a));
 }
 
 void Character::OnLateFrame() {
@@ -207,6 +208,10 @@ void Character::LoadSpriteRenderer() {
 
 void Character::ShowColor(Color tint) {
     if (Drawable* picture = Picture()) picture->color = tint;
+}
+
+void Character::ShowMiss(Color tint) {
+    if (SettingController::isFlashLightEnable()) ShowColor(tint);
 }
 
 void Character::ShowOwnColor() {

@@ -135,6 +135,7 @@ protected:
     virtual Drawable* Picture() const { return spriteRenderer.Get(); }  // may be none
     Color OwnColor() const { return color ? *color : Color(); }
     void ShowColor(Color tint);
+    void ShowMiss(Color tint);  // for players who want flashing lights: a singer is large, and misses come quickly
 
 private:
     void ShowOwnColor();

@@ -18,7 +18,7 @@ void SkeletalCharacter::SingLongStart(int direction) {
 
 void SkeletalCharacter::MissNote(int direction) {
     Character::MissNote(direction);
-    if (!isPlayingSpecial) ShowColor(colorChangeWhenMiss);
+    if (!isPlayingSpecial) ShowMiss(colorChangeWhenMiss);
 }
 
 void SkeletalCharacter::SetColor(const Shared<ZrbColor>& tint) {

@@ -44,6 +44,7 @@ void AchievementItemController::Show(Shared<BaseAchievement> achievement) {
     txtTitle->text = achievement_->Title();
     txtContent->text = achievement_->Content();
     txtReward->text = RewardText();
+    txtReward->object().SetActive(!txtReward->text.empty());
     locked->SetActive(!isCollected);
     blur->SetActive(!isCollected);
     icon->sprite = achievement_->Icon();
@@ -87,7 +88,9 @@ void AchievementItemController::OnClick() {
     const auto filters = FiltersOf(*achievement_);
 
     GameMode mode = GameMode::FreePlay;
-    int week = LevelController::noWeek;
+    const auto* ofSong = First<SongFilter>(filters);
+    const Shared<Song> song = ofSong ? ofSong->GetSong() : nullptr;
+    int week = song ? song->week : LevelController::noWeek;
     if (const auto* played = First<WeekFilter>(filters)) week = played->Week();
     if (const auto* story = First<StoryModeWeekFilter>(filters)) {
         mode = GameMode::StoryMode;
@@ -98,8 +101,6 @@ void AchievementItemController::OnClick() {
     }
 
     if (mode == GameMode::FreePlay || mode == GameMode::FreePlayNoteUp) {
-        const auto* played = First<SongFilter>(filters);
-        const Shared<Song> song = played ? played->GetSong() : nullptr;
         modes->OpenSubScreen(song ? std::string(FreePlayController::SEARCH) + song->songName
                                   : std::string(ModeSelectController::SUBSCENE_FREE_PLAY));
     } else if (mode == GameMode::StoryMode) {

@@ -91,6 +91,7 @@ Routine RhythmDataConverter::AnalyseRoutine() {
 
 void RhythmDataConverter::OpenSingers() {
     if (auto* panel = characterSelect->object().GetInParents<ObjectDisplayController>()) panel->Show();
+    advertSign->SetActive(IsAdvertReady());
     characterSelect->Open([self = Ref(*this)] {
         if (self) self->OnCharacterSelected();
     });
@@ -110,6 +111,6 @@ void RhythmDataConverter::StartGame(const Song& song, Shared<WayOut> way) {
     Analytics::Design("DataConvert:start-game");
 }
 
-DESCRIBE(RhythmDataConverter, BASE(Component) FIELDS(analyzer, characterSelect, selectMode))
+DESCRIBE(RhythmDataConverter, BASE(Component) FIELDS(analyzer, characterSelect, selectMode, advertSign))
 
 }  // namespace game

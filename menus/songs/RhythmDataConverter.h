@@ -19,6 +19,7 @@ public:
     Ref<BeatAnalyzer> analyzer;
     Ref<CharacterSelect> characterSelect;  // its nextButton starts the play
     Ref<SelectMode> selectMode;            // whose difficulty is played
+    Ref<Object> advertSign;                // on that button, when an advert comes first
 
     Shared<AudioClip> customClip;     // the music
     Shared<BeatAnalysis> rhythmData;  // what was heard in it

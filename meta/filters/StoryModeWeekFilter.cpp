@@ -1,5 +1,7 @@
 #include "meta/filters/StoryModeWeekFilter.h"
 
+#include <algorithm>
+
 #include "content/LevelController.h"
 #include "content/profile/AchievementProgressStore.h"
 #include "content/profile/ServiceRegistry.h"
@@ -46,8 +48,10 @@ bool StoryModeWeekFilter::IsMatch(const IFilterCondition* condition) {
         store.RemoveNoMissedSong(achievementId, record->week, record->songId);
         return false;
     }
-    const auto songs = store.AddNoMissedSong(achievementId, record->week, record->songId);
-    return record->isClearWeek && songs.size() == LevelController::ins->GetWeekSong(record->week).size();
+    // Among them may be songs of a week that had this number before weeks changed their order.
+    const auto noMissed = store.AddNoMissedSong(achievementId, record->week, record->songId);
+    const auto isNoMissed = [&](const Shared<Song>& song) { return std::ranges::count(noMissed, song->id) > 0; };
+    return record->isClearWeek && std::ranges::all_of(LevelController::ins->GetWeekSong(record->week), isNoMissed);
 }
 
 std::string StoryModeWeekFilter::Description() const {

@@ -9,6 +9,7 @@
 #include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
+#include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
 #include "engine/window/Screen.h"
@@ -59,6 +60,13 @@ void GunController::AimAt(float x) {
     gunSightTrans->position = {x, gunSightTrans->position.y, 0};
     const float yaw = std::clamp(gunLocalEuler.y + x * turn / (sightMaxX - sightMinX), mostLeft, mostRight);
     gunTrans->rotation = {gunTrans->rotation.x, yaw, 0};
+}
+
+void GunController::DriftTo(float x) {
+    constexpr float speed = 2;
+    const float most = speed * Time::Delta(), from = gunSightTrans->position.x;
+    AimAt(from + std::clamp(x - from, -most, most));
+    dragStartSightX_ += gunSightTrans->position.x - from;
 }
 
 void GunController::OnLateFrame() {

@@ -32,6 +32,7 @@ public:
     void SetGunPosXConfig(float min, float max);
     void FollowFinger();  // happens in every frame; the play asks for it before it looks what is in the sight
     void AimAt(float x);
+    void DriftTo(float x);  // a little in each frame; the finger drags it on from where it is then
     void SetShown(bool shown) override;
 
     // --- Its shots

@@ -47,7 +47,7 @@ void ShottingGameController::OnTapAreaChanged() {
 
 void ShottingGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     constexpr float asOne = 0.12f;    // seconds: nobody aims at two notes in that time
-    constexpr float leastDamage = 2;  // a sight that lies still hits up to half of the notes, and each of them heals 1
+    constexpr float leastDamage = 2;  // a sight that lies still hits the notes of its lane, and each of them heals 1
     GameController::ApplyDifficultyConfig(difficulty);
     notes.minTimeBetweenTwoNote = std::max(notes.minTimeBetweenTwoNote, asOne);
     damageReceivedWhenMissNote = std::max(damageReceivedWhenMissNote, leastDamage);
@@ -93,11 +93,18 @@ void ShottingGameController::HandleTouch() {
     if (isWatched) return AimByItself();
     gun_->FollowFinger();
     const Touch& finger = Input::Touches().front();
+    if (finger.phase == TouchPhase::Stationary) SettleOnLane();
     if (finger.phase == TouchPhase::Began && heldNotes_ == 0) gun_->Press();
     touches.AtTimeOf(finger, [&] {
         ShootNotes();  // also until the moment in which it is lifted
         if (finger.IsLifted()) ReleaseHeldNotes();
     });
+}
+
+// Between two lanes, a finger that only lies there would hit the notes of both.
+void ShottingGameController::SettleOnLane() {
+    const int lane = GetLanePress(gun_->gunSightTrans->WorldPosition().x, 0);
+    gun_->DriftTo(defaulBoxPos[static_cast<std::size_t>(lane)]->WorldPosition().x);
 }
 
 void ShottingGameController::AimByItself() {

@@ -34,7 +34,8 @@ protected:
 
 private:
     void LoadGun();
-    void AimByItself();  // while the game plays for the player
+    void SettleOnLane();  // while the finger rests
+    void AimByItself();   // while the game plays for the player
     void ShootNotes();
     void ReleaseHeldNotes();
     bool IsNoteInSight(const BoxBase& note) const;

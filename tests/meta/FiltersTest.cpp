@@ -1,4 +1,6 @@
 #include "content/LevelController.h"
+#include "content/profile/AchievementProgressStore.h"
+#include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
 #include "engine/storage/Resources.h"
 #include "meta/filters/CombinedFilter.h"
@@ -267,6 +269,8 @@ TEST_F(Filters, KnowAWeekOfTheStoryThatWasSungWithoutAMiss) {
         {"wash", 0},
         {"dry", 0, true},
     };
+    // From before the weeks changed their order.
+    ServiceRegistry::Instance().AchievementStorage().AddNoMissedSong(filter->achievementId, 1, "tram");
     int i = 0;
     for (const auto& [song, misses, isMatch, mode, isTry] : plays) {
         play->songId = song;

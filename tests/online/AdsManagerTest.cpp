@@ -66,7 +66,7 @@ INSTANTIATE_TEST_SUITE_P(Adverts, RewardTest,
                          testing::Values(Case{"Earn", "None", "None", "success"},      //
                                          Case{"EarnLate", "None", "None", "success"},  //
                                          Case{"Close", "Earn", "Close", "skip"},       //
-                                         Case{"Fail", "Earn", "Close", "skip"},        //
+                                         Case{"Fail", "Earn", "Close", "fail"},        //
                                          Case{"None", "Earn", "Close", "success"},     //
                                          Case{"None", "Close", "Close", "skip"},       //
                                          Case{"None", "Fail", "Close", "fail"},        //

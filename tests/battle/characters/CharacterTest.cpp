@@ -2,6 +2,7 @@
 
 #include "battle/characters/SkeletalCharacter.h"
 #include "core/GameConstants.h"
+#include "core/settings/SettingController.h"
 #include "tests/battle/Play.h"
 
 using namespace game;
@@ -127,6 +128,13 @@ TEST_F(OnStage, IsTintedAsLongAsItMovesForAMiss) {
     EXPECT_EQ(Shown(), ashamed);
     lumi->Tick(120);
     EXPECT_EQ(Shown(), *faint);
+}
+
+TEST_F(OnStage, KeepsItsColourForWhoWantsNoFlashes) {
+    SettingController::SetFlashLightEnable(0);
+    lumi->MissNote(0);
+    EXPECT_EQ(State(), "Miss");
+    EXPECT_EQ(Shown(), Color());
 }
 
 TEST_F(OnStage, MovesAtThePaceOfTheMusic) {

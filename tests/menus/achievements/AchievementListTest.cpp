@@ -98,6 +98,12 @@ TEST_F(AchievementList, LeadsToWhereAGoalIsReached) {
     EXPECT_EQ(LevelController::ins->currentWeek, 2);
     modes.weekSelect->object().SetActive(false);
 
+    Open("Fresh laundry").OnClick();
+    game.Step();
+    EXPECT_TRUE(modes.weekSelect->IsActive());
+    EXPECT_EQ(LevelController::ins->currentWeek, 1) << "of its song";
+    modes.weekSelect->object().SetActive(false);
+
     Open("On a roll").OnClick();
     game.Step();
     EXPECT_FALSE(modes.achievement->IsActive());

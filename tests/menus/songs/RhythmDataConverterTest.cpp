@@ -24,6 +24,7 @@ namespace {
 struct OwnMusic : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
     const std::string sounds = Resources::Folder() + "/Level/";
+    bool hadAdvertSign = false;  // on the button that was last pressed
 
     void SetUp() override {
         PrepareAdverts("Earn");
@@ -42,6 +43,7 @@ struct OwnMusic : testing::Test {
     void Sing(const std::string& file) {
         Drop(file);
         ASSERT_TRUE(IsOffered());
+        hadAdvertSign = Scenes::Find<RhythmDataConverter>()->advertSign->IsActiveInHierarchy();
         Singers().nextButton->Click();
         game.Step(120);
     }
@@ -64,6 +66,7 @@ TEST_F(OwnMusic, NeedsNoAdvertWhereThereIsNoneButAllOfOneThatComes) {
     for (const auto& [ending, leadsTo] : {std::pair("Close", "ModeSelect4"), {"None", "Game"}}) {
         PrepareAdverts(ending);
         Sing(sounds + "no-ticket_Inst.ogg");
+        EXPECT_EQ(hadAdvertSign, ending == std::string("Close"));
         EXPECT_EQ(Scenes::ActiveName(), leadsTo) << ending;
         const Toast* toast = Scenes::Find<Toast>();
         EXPECT_EQ(toast ? toast->toastText->text : "", ending == std::string("Close") ? "The advert was skipped" : "");

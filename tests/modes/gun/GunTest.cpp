@@ -51,14 +51,24 @@ TEST_F(Gun, ComesBackFromTheEdgeAsSoonAsTheFingerDoes) {
 }
 
 TEST_F(Gun, DoesNotJumpWhenAnotherFingerTakesOver) {
-    const float start = Sight();
     Touch(0, TouchPhase::Began, 0.2f);
     Touch(1, TouchPhase::Began, 0.9f);
     Touch(0, TouchPhase::Ended, 0.2f);
     game.Step();
-    EXPECT_EQ(Sight(), start);
+    EXPECT_EQ(Sight(), 0);
     Touch(1, TouchPhase::Moved, 0.8f);
-    EXPECT_NEAR(Sight(), start - 1.2f, 0.01f);
+    EXPECT_NEAR(Sight(), -1.2f, 0.01f);
+}
+
+TEST_F(Gun, IsDraggedOnFromWhereItHasDrifted) {
+    Touch(0, TouchPhase::Began, 0.5f);
+    for (int i = 0; i < 60; ++i) {
+        gun().DriftTo(0.8f);
+        game.Step();
+    }
+    EXPECT_NEAR(Sight(), 0.8f, 0.001f);
+    Touch(0, TouchPhase::Moved, 0.6f);
+    EXPECT_NEAR(Sight(), 2, 0.01f);
 }
 
 TEST_F(Gun, FiresUntilItIsStoppedAndRestsThen) {

@@ -30,7 +30,9 @@ TEST_P(WhoOnlyHolds, HitsSomeNotesButNeverPerfectly) {
     EXPECT_EQ(play->badCount, 0);
 }
 
+// Also with a sight that lies between two lanes, as it does at first.
 TEST_P(WhoOnlyHolds, Loses) {
+    ASSERT_EQ(GunController::ins->gunSightTrans->position.x, 0);
     StepUntil([&] { return play->HasEnded(); });
     EXPECT_EQ(play->gameState, GameState::GAME_OVER);
 }
