@@ -48,8 +48,8 @@ Character* SpeechBubble::FindSinger(std::string_view name) const {
     if (name == Dialog::playerName) {
         return (LevelController::ins->isSwapCharacter ? stage.opPlayer : stage.myPlayer).Get();
     }
-    auto singers =
-        object().GetAllInChildren<Character>();  // guests first: on their stage, others may stand in for them
+    // Guests first: on the stage that is theirs, others may stand in for them.
+    auto singers = object().GetAllInChildren<Character>();
     std::ranges::copy(stage.object().GetAllInChildren<Character>(), std::back_inserter(singers));
     const auto found = std::ranges::find_if(
         singers, [&](const Character* each) { return LowerCase(each->object().name) == LowerCase(name); });
