@@ -11,6 +11,7 @@
 #include "engine/time/Time.h"
 #include "engine/tween/Moves.h"
 #include "engine/tween/Tweens.h"
+#include "engine/window/Screen.h"
 
 namespace game {
 namespace {
@@ -22,6 +23,13 @@ constexpr const char* cameraZoomId = "CameraZoom";
 constexpr const char* mapZoomId = "MapZoom";
 constexpr const char* mapShakeId = "ScreenShake0";
 constexpr const char* cameraShakeId = "ScreenShake1";
+
+// Of the screen, to both sides of its middle as far as no notch covers one of them.
+float FreeShareOfWidth() {
+    const Rect free = Screen::SafeArea();
+    const auto width = static_cast<float>(Screen::Width());
+    return 1 - 2 * std::max(free.x, width - free.x - free.width) / width;
+}
 
 }  // namespace
 
@@ -42,7 +50,8 @@ void BattleCamera::UseStage(MapData& stage) {
 void BattleCamera::FitWidth(float width) {
     fittedAspect_ = Aspect();
     const float size = width / std::min(fittedAspect_, GameConstants::MIN_CAMERA_ASPECT);
-    const float oldSize = std::exchange(baseCameraSize, size * std::max(minAspect / fittedAspect_, 1.0f));
+    const float freeAspect = fittedAspect_ * FreeShareOfWidth();
+    const float oldSize = std::exchange(baseCameraSize, size * std::max(minAspect / freeAspect, 1.0f));
     orthographicSize = baseCameraSize * shownShare_;
     if (!scenery || !fitsScenery) return;
     scenery->scale *= baseCameraSize / oldSize;

@@ -1,6 +1,7 @@
 #include "battle/stage/SpeechBubble.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "battle/GameController.h"
 #include "content/LevelController.h"
@@ -40,14 +41,16 @@ void SpeechBubble::GiveWordTo(Character* singer) {
     play.mainCamera->FocusCharacter(isInDuel ? singer : nullptr);
 }
 
-Character* SpeechBubble::FindSinger(std::string_view name) {
+Character* SpeechBubble::FindSinger(std::string_view name) const {
     const GameController* play = GameController::THIS.Get();
     if (!play || !play->mapData) return nullptr;
     const MapData& stage = *play->mapData;
     if (name == Dialog::playerName) {
         return (LevelController::ins->isSwapCharacter ? stage.opPlayer : stage.myPlayer).Get();
     }
-    const auto singers = stage.object().GetAllInChildren<Character>();
+    // Guests first: on the stage that is theirs, others may stand in for them.
+    auto singers = object().GetAllInChildren<Character>();
+    std::ranges::copy(stage.object().GetAllInChildren<Character>(), std::back_inserter(singers));
     const auto found = std::ranges::find_if(
         singers, [&](const Character* each) { return LowerCase(each->object().name) == LowerCase(name); });
     return found == singers.end() ? nullptr : *found;

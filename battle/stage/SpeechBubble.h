@@ -5,8 +5,9 @@
 
 namespace game {
 
-// Beside the Dialog of a conversation on a stage. Its speakers are singers of the stage, by the names of their objects,
-// and "bf", whom the player sings as: the bubble points at them, and they move while their line is typed.
+// Beside the Dialog of a conversation on a stage. Its speakers are its own guests and singers of the stage, by the
+// names of their objects, and "bf", whom the player sings as: the bubble points at them, and they move while their line
+// is typed.
 class SpeechBubble : public Component {
 public:
     Ref<Object> tail;  // its tip is its pivot's x; hidden when nobody of that name is there
@@ -16,7 +17,7 @@ protected:
     void OnFrame() override;
 
 private:
-    static Character* FindSinger(std::string_view name);
+    Character* FindSinger(std::string_view name) const;
     void GiveWordTo(Character* singer);
 
     std::string speaker_;    // whose line it is,

@@ -130,6 +130,19 @@ TEST_F(Story, IsNotToldByOthers) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+// Rook sings there in Nana Fizz's place, and she comes as a guest.
+TEST_F(Story, HasItsLastWordFromItsGuestsOnTheirStagesToo) {
+    Preferences::SetText("MAP-InUseCharacter", "spin-cycle");
+    Open("end-of-the-line", GameMode::StoryMode);
+    ASSERT_TRUE(game.StepUntil([&] { return play->isPlaying(); }));
+    play->EndSong();
+    game.Step(30);
+    ASSERT_TRUE(Scenes::Find<Dialog>());
+    ASSERT_EQ(Scenes::Find<Dialog>()->SpeakerName(), "fizz");
+    EXPECT_TRUE(Scenes::Find<Dialog>()->object().Find("Guests/Fizz")->Get<Character>()->isPlayingSpecial);
+    EXPECT_FALSE(play->mapData->opPlayer->isPlayingSpecial);
+}
+
 // Nana Fizz would give up after she has won.
 TEST_F(Story, HasNoLastWordsForWhoSangAgainstTheHeroine) {
     for (const bool isSwapped : {true, false}) {

@@ -24,6 +24,7 @@ struct Row {
     int line = 1;                  // low, middle or high
     bool hasBanner = false;
     bool isForTwoGoals = false;  // of a challenge
+    int left = 0, right = 0;     // pixels beside a camera there
 };
 
 using enum GameMode;
@@ -34,6 +35,8 @@ const Row rows[] = {
     {"RisingInLandscapeOnATablet", FreePlayNoteUpLandscape, 810, 1080, 40, 20},
     {"LandscapeUnfolded", FreePlayLandscape, 900, 1080},
     {"LandscapeAlmostSquare", FreePlayNoteUpLandscape, 1000, 1060},
+    {"LandscapeBesideACamera", FreePlayLandscape, 1060, 1280, 0, 0, 1, false, false, 80, 0},
+    {"RisingInLandscapeBesideACamera", FreePlayNoteUpLandscape, 1060, 1280, 0, 0, 1, false, false, 0, 80},
     {"Low", FreePlay, 540, 960, 0, 0, 0},
     {"LowAboveABar", FreePlay, 540, 1170, 76, 40, 0},
     {"LowAboveABanner", FreePlay, 540, 1320, 0, 0, 0, true},
@@ -60,7 +63,8 @@ protected:
 
     void SetUp() override {
         Screen::SetSize(row.width, row.height);
-        Screen::SimulateDevice(0, static_cast<float>(row.lowerBar), 0, static_cast<float>(row.camera));
+        Screen::SimulateDevice(static_cast<float>(row.left), static_cast<float>(row.lowerBar),
+                               static_cast<float>(row.right), static_cast<float>(row.camera));
         SettingController::SetTapAreaPositionSetting(row.line);
         Start(row.mode);
         if (row.isForTwoGoals) StartChallenge();
@@ -98,14 +102,15 @@ protected:
 };
 
 TEST_P(EveryScreen, ShowsTheTargetsWhole) {
-    const Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    const Rect screen = Screen::SafeArea();
     std::map<std::string, Rect> covers;
     for (const char* part : {"Header/Front", "Bottom/Info", "Footer/Goal/Board"}) {
         const Object* object = Scenes::FindObject(Format("Hud/Screen/SafeArea/{0}", part));
         if (object && object->IsActiveInHierarchy()) covers[part] = object->Get<Drawable>()->WorldBounds();
     }
     EXPECT_EQ(covers.size(), row.mode == TwoBopster ? 0u : row.isForTwoGoals ? 3u : 2u);
-    if (row.hasBanner) covers["banner"] = {0, 0, screen.width, AdsManager::ins->bannerView->Size().y};
+    if (row.hasBanner)
+        covers["banner"] = {0, 0, static_cast<float>(Screen::Width()), AdsManager::ins->bannerView->Size().y};
 
     const std::vector<Rect> targets = Targets();
     EXPECT_GE(targets.size(), 4u);
