@@ -86,7 +86,7 @@ Question Read(const std::string& request) {
         question.query[field.substr(0, is)] = Unescaped(field.substr(is + 1));
     }
     std::string path = address.substr(0, mark);
-    for (const std::string holder : {"/callback/", "/hit/corvane/", "/pictures/"}) {
+    for (const std::string holder : {"/callback/", "/hit/corvane/", "/pictures/", "/files/"}) {
         if (!path.starts_with(holder)) continue;
         question.rest = Unescaped(path.substr(holder.size()));
         path = holder;
@@ -290,6 +290,8 @@ void GameServer::Talk(WebServer::Caller& caller) {
 std::string GameServer::AnswerTo(const std::string& request) try {
     Question question = Read(request);
     if (question.place == "GET /pictures/") return AnswerWith(Picture(question.rest));
+    const std::string file = Files::Path(folder_ + "/files", question.rest);
+    if (question.place == "GET /files/" && Files::Exists(file)) return AnswerWith(Files::ReadText(file));
     const auto place = places.find(question.place);
     if (place == places.end()) return AnswerWith(Refusal("There is nothing here").Write(), "404 Not Found");
     const auto& [answer, token] = place->second;

@@ -12,6 +12,7 @@
 // All servers that the game talks to, in one small one on the loopback address, for development and tests:
 // leaderboards, support, banners, the hosted service, time, counters and countries. It keeps what it is told in
 // server.json, in the game's data folder, and writes into services.txt and remote.json there where the game finds it.
+// It gives out what lies in files/ beside them, under /files/.
 class GameServer {
 public:
     explicit GameServer(std::string dataFolder);  // and starts it
