@@ -46,14 +46,14 @@ void LeaveOutRepeated(std::vector<Song>& songs) {
     });
 }
 
-// It has ".asset" in its name, or that of the list which comes with the game. Nothing when the file holds no songs.
-Shared<SongData> ReadCatalogue(const std::string& file, std::string_view ownName) {
+// Nothing when the file holds no songs.
+Shared<SongData> ReadCatalogue(const std::string& file) {
     const Ref<Bundle> bundle = Bundle::Open(file);
     if (!bundle) return nullptr;
     const std::vector<std::string> names = bundle->AssetNames();
     const auto name =
         std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
-    const Shared<SongData> songs = bundle->Load<SongData>(name == names.end() ? ownName : *name);
+    const Shared<SongData> songs = bundle->Load<SongData>(name == names.end() ? "SongData" : *name);
     bundle->Unload(false);
     if (songs) {
         std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
@@ -68,7 +68,7 @@ Shared<SongData> ReadCatalogue(const std::string& file, std::string_view ownName
 // another.
 bool HandOver(const CloudCatalogue& catalogue) {
     if (!Files::Exists(catalogue.file)) return false;
-    const Shared<SongData> songs = ReadCatalogue(catalogue.file, catalogue.name);
+    const Shared<SongData> songs = ReadCatalogue(catalogue.file);
     if (!songs) {
         Files::Delete(catalogue.file);
         return false;
