@@ -189,6 +189,7 @@ Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Share
                                     std::function<void(Shared<WayOut>)> start) {
     co_yield CoverScene(way);
     co_yield FetchStage(song, mode, way, [start](Shared<WayOut> onward) {
+        AudioManager2::Instance().StopBGM();
         AudioManager2::Instance().PlaySFX("confirmMenu");
         DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
         start(onward);
