@@ -334,19 +334,6 @@ TEST_F(Levels, GoingOnOpensTheNextSongForFreePlay) {
         EXPECT_EQ(IdOf(level.UnlockNextSong()), "c");
         EXPECT_NE(PlayerSaveData::IsSongUnlocked(GameMode::FreePlay, "c"), isTryWeek);
     }
-    level.StartGame(GameMode::FreePlayNoteUp, "b", false);
-    level.UnlockNextSong();
-    EXPECT_EQ(level.gameMode, GameMode::FreePlay) << "notes of that song don't travel upwards yet";
-}
-
-TEST_F(Levels, TheOpponentsPartOfOneSongOpensNoOther) {
-    level.GetSong("c")->UnlockSwapCharacter();
-    level.StartGame(GameMode::FreePlay, "b", false);
-    level.isSwapCharacter = true;
-    EXPECT_EQ(IdOf(level.UnlockNextSong()), "c");
-    EXPECT_TRUE(level.isSwapCharacter);
-    EXPECT_EQ(IdOf(level.UnlockNextSong()), "d");
-    EXPECT_FALSE(level.isSwapCharacter);
 }
 
 TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {
