@@ -10,6 +10,8 @@
 namespace game {
 namespace {
 
+constexpr int maxSilence = 5;  // seconds: a song may wait for the file
+
 IAssetCacheTimeStore& Times() { return ServiceRegistry::Instance().CachedAssetStorage(); }
 
 // Empty when this is no address.
@@ -37,7 +39,7 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::
             co_return;
         }
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize);
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, maxSilence);
     while (download.Advance()) {
         if (!download.Current<WebResponse>()) {
             co_yield download.Current();

@@ -22,7 +22,7 @@ public:
     // The same for a routine that looks on: yields WebProgress, then one WebResponse when the file is there, or one
     // WebError.
     static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
-                            std::size_t maxSize = WebRequest().maxSize);
+                            std::size_t maxSize = WebRequest().maxSize, int maxSilence = WebRequest().maxSilence);
 
 private:
     Component& host_;
