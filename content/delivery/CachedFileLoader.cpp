@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-constexpr int maxSilence = 5;  // seconds: a song may wait for the file
+constexpr std::chrono::seconds maxSilence{5};
 
 IAssetCacheTimeStore& Times() { return ServiceRegistry::Instance().CachedAssetStorage(); }
 
@@ -39,8 +39,16 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::
             co_return;
         }
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, maxSilence);
+    const auto start = Clock::now();
+    if (start < silentUntil_) {
+        co_yield WebError{"The server has just been silent"};
+        co_return;
+    }
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, maxSilence.count());
     while (download.Advance()) {
+        if (download.Current<WebError>() && Clock::now() - start >= maxSilence) {
+            silentUntil_ = Clock::now() + maxSilence;
+        }
         if (!download.Current<WebResponse>()) {
             co_yield download.Current();
         } else if (const auto bundle = Open(path)) {

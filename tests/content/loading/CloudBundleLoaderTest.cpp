@@ -97,7 +97,7 @@ TEST_F(CloudBundles, ThatLackTheThingAreFetchedAnew) {
     EXPECT_EQ(load(), "Snare, asked 3");
 }
 
-// A song may stand still meanwhile.
+// A song may stand still meanwhile, and need more from there.
 TEST_F(CloudBundles, AreNotWaitedForWhenNothingComes) {
     WebServer server({
         {"/silent", SaysNothing()},
@@ -113,6 +113,7 @@ TEST_F(CloudBundles, AreNotWaitedForWhenNothingComes) {
     }
     const auto start = std::chrono::steady_clock::now();
     EXPECT_TRUE(game.StepUntil([&] { return std::ranges::all_of(loads, &Routine::IsDone); }));
+    for (const char* singer : {"ann", "ben", "cleo"}) EXPECT_EQ(Load(server.Url("/silent"), singer), "failed");
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(9));
 }
 
