@@ -250,12 +250,14 @@ TEST_F(Stages, ThatAreOldServeOnceMoreWhileNewerOnesCome) {
         SCOPED_TRACE(time);
         requests = 0;
         Preferences::SetText("SongAssetKey_lumi", time);
-        Files::Write(Files::DataFolder() + "/bundles/lumi", Packed({{"maps/lumi.xml", Stage("Old Lumi")}}));
+        Files::Write(Files::DataFolder() + "/bundles/lumi",
+                     Packed({{"maps/lumi.xml", Stage("Old Lumi")}, {"later.xml", Stage("Later")}}));
         Files::Write(Files::DataFolder() + "/bundles/lumi-hard",
                      Packed({{"maps/lumi-hard.xml", Stage("Old hard Lumi")}}));
         EXPECT_EQ(Play(lumi), "Old Lumi");
         EXPECT_TRUE(game.StepUntil([&] { return !lumi->IsAssetExpired(); }));
         EXPECT_EQ(NameOfMap(*lumi), "Old Lumi") << "it is played";
+        EXPECT_TRUE(delivery.GetMapAssetFromBunlde("later")) << "the old file can still be read";
         EXPECT_EQ(Play(lumi), "Newer Lumi");
         EXPECT_EQ(Play(lumi, DifficultMode::hard), "Newer hard Lumi");
         game.Step(20);
