@@ -44,7 +44,7 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::
         co_yield WebError{"The server has just been silent"};
         co_return;
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, maxSilence.count());
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, {}, maxSilence.count());
     while (download.Advance()) {
         if (download.Current<WebError>() && Clock::now() - start >= maxSilence) {
             silentUntil_ = Clock::now() + maxSilence;
