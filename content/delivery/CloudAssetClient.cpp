@@ -80,7 +80,7 @@ void CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFi
 }
 
 Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
-                                   std::size_t maxSize, Check isRight) {
+                                   std::size_t maxSize, Check isRight, int maxSilence) {
     Log::Info("START TO DOWNLOAD FILE: {0}, {1}", Uri::ForLog(fileUrl), absoluteLocalFilePath);
     if (allowToCache) {
         std::string cached = ReadCached(absoluteLocalFilePath);
@@ -90,7 +90,7 @@ Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLoca
             co_return;
         }
     }
-    WebRequestClient web({.maxSize = maxSize});
+    WebRequestClient web({.maxSilence = maxSilence, .maxSize = maxSize});
     Routine request = web.Get(fileUrl);
     while (request.Advance() && request.Current<WebProgress>()) co_yield request.Current();
     const auto* answer = request.Current<WebResponse>();

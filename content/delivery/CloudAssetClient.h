@@ -26,7 +26,8 @@ public:
     // The same for a routine that looks on: yields WebProgress, then one WebResponse when the file is there, or one
     // WebError.
     static Routine Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
-                            std::size_t maxSize = WebRequest().maxSize, Check isRight = {});
+                            std::size_t maxSize = WebRequest().maxSize, Check isRight = {},
+                            int maxSilence = WebRequest().maxSilence);
 
 private:
     Component& host_;
