@@ -38,6 +38,12 @@ public:
         return Loading<T>::Start(assets_, PathOf(name, typeid(T)));
     }
 
+    template <class T>
+    bool Has(std::string_view name) const {  // a file for it, which may be broken
+        return Has(name, typeid(T));
+    }
+    bool Has(std::string_view name, std::type_index kind) const;
+
     // Closes the bundle: references to it read as absent. Assets that somebody holds stay as they are. Templates that
     // these only refer to by a Ref are destroyed if `withAssets`, and otherwise stay until the game ends.
     void Unload(bool withAssets);

@@ -131,7 +131,11 @@ TEST_F(Meal, GoesOnWithAnotherDishWhenADownloadIsGivenUp) {
 TEST_F(Meal, IsMadeOfWhatIsThere) {
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
-    for (const Shared<Song>& song : level.allSongs) song->isIncludeInBuild = song->id == "last-tram";
+    for (const Shared<Song>& song : level.allSongs) {
+        if (song->id == "last-tram") continue;
+        song->id = "far-away-" + song->id;
+        song->isIncludeInBuild = false;
+    }
     game.Open("GameFood");
     game.Step();
     for (const auto& dish : dynamic_cast<FoodGameController&>(*GameController::THIS).disks) {
