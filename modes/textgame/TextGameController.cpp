@@ -25,7 +25,7 @@ std::vector<std::string> LettersOf(std::string_view text) {
 
 // It stands with the play, not with the stage that moves.
 void TextGameController::OnStart() {
-    object().Get<Canvas>()->camera = Camera::Main();
+    Needed(object().Get<Canvas>()).camera = Camera::Main();
     if (!GameController::THIS) return;
     object().SetParent(GameController::THIS->object().Parent());
     object().scale = {1, 1, 1};
@@ -89,14 +89,14 @@ void TextGameController::OfferLetters() {
         button.SetActive(i < letters.size());
         if (i >= letters.size()) continue;
         textList[i]->text = letters[i];
-        button.Get<OnTapSprite>()->messageObject = object();
+        Needed(button.Get<OnTapSprite>()).messageObject = object();
     }
 }
 
 void TextGameController::OnTapSpriteDown(Object* letter) {
     const auto slot = static_cast<std::size_t>(nextLetterIndex);
     if (!Panel().IsActive() || slot >= word.size()) return;
-    if (letter->Get<Text>()->text != word[slot]) {
+    if (Needed(letter->Get<Text>()).text != word[slot]) {
         onWrongText.Raise();
         return Close();
     }
