@@ -129,7 +129,7 @@ void TextScoreBonusEffect::Rest() {
 
 void TextScoreBonusEffect::OnCreate() {
     if (numSprites.size() != 3) return;
-    const auto places = numSprites[0]->object().Parent()->Children();
+    const auto places = Needed(numSprites[0]->object().Parent()).Children();
     if (places.size() <= 3) return;
     if (auto* fourth = places[3]->Get<SpriteRenderer>()) numSprites.push_back(fourth);
 }

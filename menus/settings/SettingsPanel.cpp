@@ -278,7 +278,10 @@ void SettingsPanel::OClearCachedDataButtonClicked() {
 
 // --- For makers
 
-void SettingsPanel::OnClearData() { Preferences::DeleteAll(); }
+// Every scene file could call it, also one that players get from a server.
+void SettingsPanel::OnClearData() {
+    if (Application::IsInDevelopment()) Preferences::DeleteAll();
+}
 void SettingsPanel::ToogleEnableRemoteConfig() {
     PlayerSaveData::SetEnableRemoteConfig(!PlayerSaveData::IsEnableRemoteConfig());
 }
