@@ -68,8 +68,8 @@ void WeekEventItem::SetData(const std::vector<EventReward>& rewards) {
 
 void WeekEventItem::ShowReward(const EventReward& reward) {
     const Object& picture = Instantiate(gPrefabRewardItem->Root(), tRewardHolder.Get());
-    picture.GetInChildren<Image>(Search::IncludeInactive)->sprite = reward.rewardIcon;
-    picture.GetInChildren<Text>(Search::IncludeInactive)->text = Translated(Label(reward.rewardType));
+    Needed(picture.GetInChildren<Image>(Search::IncludeInactive)).sprite = reward.rewardIcon;
+    Needed(picture.GetInChildren<Text>(Search::IncludeInactive)).text = Translated(Label(reward.rewardType));
 }
 
 DESCRIBE_ENUM(WeekEventItemType, MEMBERS(week, reward))

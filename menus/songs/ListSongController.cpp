@@ -187,13 +187,13 @@ int ListSongController::GetNumberOfCells(ScrollList&) {
 float ListSongController::GetCellViewSize(ScrollList&, int dataIndex) { return dataIndex == noticeIndex_ ? 120 : 300; }
 
 CellView& ListSongController::GetCellView(ScrollList& list, int dataIndex, int) {
-    if (dataIndex == noticeIndex_) return list.Take(*textNoticeSongPrefab->Root().Get<CellView>());
+    if (dataIndex == noticeIndex_) return list.Take(Needed(textNoticeSongPrefab->Root().Get<CellView>()));
     const int index = noticeIndex_ != none && dataIndex > noticeIndex_ ? dataIndex - 1 : dataIndex;
     const Shared<Song>& song = listSongs[static_cast<std::size_t>(index)];
     const Shared<Template>& look = song->songType == SongType::ADS                 ? songAdsPrefab
                                    : GameConstants::CUSTOM_SONG_OPTION_ENABLE >= 1 ? songPrefabNew
                                                                                    : songPrefab;
-    SongUI& row = list.Take(*look->Root().Get<SongUI>());
+    SongUI& row = list.Take(Needed(look->Root().Get<SongUI>()));
     row.gameMode = gameMode;
     row.SetSong(std::to_string(index + 1), song, this);
     return row;
