@@ -328,6 +328,7 @@ protected:
     virtual void PushFinishedActivity();
     virtual void PushLostActivity();
     Shared<WayOut> EndPlay();  // takes it, if it is there, and all stands still
+    void OnSongGivenUp(Shared<WayOut> way) override;
 
     Shared<SongPlayRecord> matchRecorder;
     bool isLevelLoaded = false;   // the last gate: everything is in place

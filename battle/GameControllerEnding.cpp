@@ -300,6 +300,11 @@ void GameController::NextLevel() {
     }
 }
 
+// The play before it has ended, and can't go on.
+void GameController::OnSongGivenUp(Shared<WayOut> way) {
+    if (HasEnded()) Leave(way);
+}
+
 void GameController::OnBtnNextClick() {
     if (LevelController::ins->IsClearWeek()) {
         gameUI->ShowWeekClearScreen();

@@ -176,7 +176,7 @@ Routine GameController::LoadStage(Shared<Song> song) {
         mapData = PlaceStage(level.mapPreload, *background);
     } else {
         auto& delivery = AssetDeliveryDownload::Instance();
-        co_yield WaitForStage(delivery.CheckAndDownloadMap(song, false, false));
+        co_yield WaitForStage(delivery.LoadMapForPlay(song));
         LogLoadTime("CheckAndDownloadMap in game");
         PlaceIntroOfDownload(*song);
         const auto stage = delivery.GetMap(*song);
@@ -213,7 +213,7 @@ Routine GameController::UseChosenStage() {
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
     if (const auto song = LevelController::ins->GetSongOfAnyMode(customMapId)) {
-        co_yield WaitForStage(delivery.CheckAndDownloadMap(song, false, false));
+        co_yield WaitForStage(delivery.LoadMapForPlay(song));
         chosen = PlaceStage(delivery.GetMap(*song), *background);
     }
     Choices().ClearInUseMap();
@@ -266,7 +266,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
     Shared<Template> stage;
     const auto chosen = LevelController::ins->GetSongOfAnyMode(Choices().GetInUseSongId());
     if (chosen) {
-        co_yield delivery.CheckAndDownloadMap(chosen, false, false);
+        co_yield delivery.LoadMapForPlay(chosen);
         stage = delivery.GetMap(*chosen);
     }
     Choices().ClearInUseSong();

@@ -1,6 +1,7 @@
 #include "common/SceneController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
@@ -33,6 +34,13 @@ std::string SubSceneKey(const std::string& scene = Scenes::ActiveName()) { retur
 void GoHome() {
     SceneController::SetScreenOrientation(sceneNames().SCENE_HOME);
     Scenes::Load(sceneNames().SCENE_HOME);
+}
+
+// Notes of a song travel upwards only once the player has opened that for it.
+GameMode ModeFor(const Song& song) {
+    const ModeTraits& mode = TraitsOf(LevelController::ins->gameMode);
+    const bool isClosed = mode.needsNoteUp && mode.otherDirection && !song.IsNoteUpUnlocked(*mode.otherDirection);
+    return isClosed ? *mode.otherDirection : mode.mode;
 }
 
 // Adverts between scenes spare new players.
@@ -142,7 +150,9 @@ void SceneController::OpenWith(const std::string& scene, std::string_view name) 
 Routine SceneController::PlaySongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                                          Shared<WayOut> way, std::function<void(Shared<WayOut>)> then) {
     return LaunchSong(song, mode, way, [=](Shared<WayOut> onward) {
-        LevelController::ins->StartGame(mod, song->id, isTryWeek);
+        LevelController& level = *LevelController::ins;
+        if (!song->IsSwapCharacterUnlocked()) level.isSwapCharacter = false;
+        level.StartGame(mod, song->id, isTryWeek);
         then ? then(onward) : onward->Open(LevelController::GetSceneGameName());
     });
 }
@@ -159,7 +169,7 @@ void SceneController::GoOnWith(Shared<Song> song, Shared<WayOut> way) {
     const LevelController& level = *LevelController::ins;
     StartRoutine(level.IsStoryMode()
                      ? PlayNextWeekSongRoutine(song, level.gameMode, level.gameDifficultMode, level.isTryWeek, way)
-                     : PlaySongRoutine(song, level.gameMode, level.gameDifficultMode, false, way));
+                     : PlaySongRoutine(song, ModeFor(*song), level.gameDifficultMode, false, way));
 }
 
 void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then) {
@@ -168,13 +178,17 @@ void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::fu
 
 Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Shared<WayOut> way,
                                     std::function<void(Shared<WayOut>)> then) {
-    LevelController::ins->gameDifficultMode = mode;  // each can have a stage of its own
+    LevelController& level = *LevelController::ins;
+    const DifficultMode last = std::exchange(level.gameDifficultMode, mode);  // each can have a stage of its own
     if (!song->isIncludeInBuild) {
         way->Cover();
         AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
         co_yield WaitForStage(delivery.CheckAndDownloadMap(song, true, true));
-        if (Input::IsKeyDown(backKey)) co_return;
-        if (!delivery.IsLoaded(*song)) co_return DownloadSongFailPopup(*song);
+        const bool isGivenUp = Input::IsKeyDown(backKey);
+        if (isGivenUp || !delivery.IsLoaded(*song)) {
+            level.gameDifficultMode = last;
+            co_return isGivenUp ? OnSongGivenUp(way) : DownloadSongFailPopup(*song);
+        }
     }
     then(way);
 }
@@ -189,6 +203,7 @@ Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Share
                                     std::function<void(Shared<WayOut>)> start) {
     co_yield CoverScene(way);
     co_yield FetchStage(song, mode, way, [start](Shared<WayOut> onward) {
+        AudioManager2::Instance().StopBGM();
         AudioManager2::Instance().PlaySFX("confirmMenu");
         DevLog::Log("Time CheckAndDownloadMapData : ", Time::RealNow() - LevelController::ins->timeStartLoadGame);
         start(onward);

@@ -55,7 +55,8 @@ protected:
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                                     Shared<WayOut> way);
 
-    Routine WaitForStage(Routine download);  // the back key gives it up
+    Routine WaitForStage(Routine download);            // the back key gives it up
+    virtual void OnSongGivenUp(Shared<WayOut> way) {}  // so: the player stays in this scene, where nothing has changed
     // Where ReturnToSelection leads, and how long the loading overlay shows before.
     virtual std::string SelectionScene() const;
     virtual float ReturnTime() const;

@@ -127,7 +127,7 @@ void GameStatic::setListSongsExtra(std::string_view ids) { SetAndSave("list_song
 void GameStatic::addSongExtra(std::string_view songId) {
     std::string ids = Preferences::GetText("list_song_extra_id");
     if (!ids.empty()) ids += ",";
-    setListSongsExtra(ids.append(songId));
+    Preferences::SetText("list_song_extra_id", ids.append(songId));  // one of hundreds, maybe: no Save for each
     Preferences::SetInt(newSongsKey, 1);
 }
 

@@ -33,6 +33,8 @@ public:
     static int getHighScoreStar(std::string_view songId);
     static bool HasNewSongs();  // since the song list was last shown
     static void SetRecentAddNewSongsFlag(int flag);
+    static std::vector<std::string> getListSongsExtra();  // all that ever came from a server
+    static void addSongExtra(std::string_view songId);    // a new one
 
     // --- The shop
     static bool isRemoveAds();  // the player has paid for it
@@ -69,9 +71,7 @@ public:
     static void setSingerName(std::string_view songId, std::string_view name);
     static std::optional<Json> getSongInfo(std::string_view songId);
     static void setSongInfo(std::string_view songId, std::string_view json);
-    static std::vector<std::string> getListSongsExtra();
     static void setListSongsExtra(std::string_view ids);  // between commas
-    static void addSongExtra(std::string_view songId);    // a new one
     static bool isSetupStatusListSong(int version);       // whether the song data has reached this version
     static void setupStatusListSong(int version);
     static bool HasSongAudioFile(const Song& song);

@@ -1,5 +1,7 @@
 #include "content/LevelController.h"
 
+#include <set>
+
 #include "content/GameStatic.h"
 #include "content/ModeTraits.h"
 #include "content/UpperRooms.h"
@@ -10,12 +12,27 @@
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "media/AudioManager2.h"
 
 // The way through weeks and their scores stands in LevelControllerWeeks.cpp.
 
 namespace game {
+namespace {
+
+// For the list of songs, which tells the player of them, once: the next start knows those of an earlier download.
+void RememberNewSongs(const SongData& last, const SongData& next) {
+    const std::vector<std::string> extra = GameStatic::getListSongsExtra();
+    std::set<std::string_view> known(extra.begin(), extra.end());
+    for (const Song& song : last.listSong) known.insert(song.id);
+    for (const Song& song : next.listSong) {
+        if (known.insert(song.id).second) GameStatic::addSongExtra(song.id);
+    }
+    Preferences::Save();
+}
+
+}  // namespace
 
 void LevelController::OnCreate() {
     if (ins) {
@@ -235,6 +252,7 @@ void LevelController::ChangeWeek(int week) { ChangeLevel(IndexOfSong(ins->listSo
 // --- The lists
 
 void LevelController::PrepareListSong(Shared<SongData> catalogue) {
+    if (songData) RememberNewSongs(*songData, *catalogue);
     songData = std::move(catalogue);
     PrepareListSong();
 }

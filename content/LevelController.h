@@ -165,7 +165,7 @@ public:
 
     // --- Through a week, song by song
     Shared<Song> NextSong();        // at the end of a week, opens what follows it; nothing when the run is over
-    Shared<Song> UnlockNextSong();  // the same for a player who has won this one, and may have the next in free play
+    Shared<Song> UnlockNextSong();  // opens it for free play, too, and leaves the selection: its play may be given up
     bool IsClearWeek() const;       // the current song is the last of its week in the story
     Shared<Song> ReplaySong();      // in the story, from the first song of the week
     int ClearWeek();                // completes it, unless it is only tried, and pays these coins

@@ -185,14 +185,12 @@ Shared<Song> LevelController::NextSong() {
 }
 
 Shared<Song> LevelController::UnlockNextSong() {
-    const Shared<Song> song = NextSong();
-    if (!song) return nullptr;
-    const ModeTraits& mode = TraitsOf(gameMode);
-    if (mode.needsNoteUp && mode.otherDirection && !song->IsNoteUpUnlocked(*mode.otherDirection))
-        gameMode = *mode.otherDirection;
-    if (!song->IsSwapCharacterUnlocked()) isSwapCharacter = false;
-    if (CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
-    return song;
+    const int playedSong = currentSongId, playedWeek = currentWeek;
+    const Shared<Song> next = NextSong();
+    currentSongId = playedSong;
+    currentWeek = playedWeek;
+    if (next && CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, next->id, 1);
+    return next;
 }
 
 bool LevelController::IsClearWeek() const {

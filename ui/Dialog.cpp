@@ -84,10 +84,10 @@ Shared<TextAsset> Dialog::FindText(const std::string& path) const {
         const std::string code = SettingController::CurrentLanguageCode();
         text = language < listDialogTextAsset.size()
                    ? listDialogTextAsset[language]
-                   : Resources::Load<TextAsset>(code == "en" ? path : path + "-" + code);
+                   : Resources::Load<TextAsset>(code == "en" ? path : path + "-" + code, object());
     }
     if (!text) text = dialogTextAsset;
-    return text ? text : Resources::Load<TextAsset>(path);
+    return text ? text : Resources::Load<TextAsset>(path, object());
 }
 
 // While a line is typed, and in the pause before the next one comes by itself, a tween of its label runs.

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// Plays a video of a video platform: that of the VideoPlayer beside it, which stands after it, so that scenes call this
-// one's Play. On a stage, it can be the music of the song, or a picture to the song's own sounds, which it follows.
-// Others are films, which are preloaded and then played. Where nobody asks for one, as on the preview of a stage, the
-// VideoPlayer begins by itself.
+// Plays the video of the VideoPlayer beside it, a clip or a link to a video platform. That one stands after it, so that
+// scenes call this one's Play. On a stage, it can be the music of the song, or a picture to the song's own sounds, which
+// it follows. Others are films, which are preloaded and then played. Where nobody asks for one, as on the preview of a
+// stage, the VideoPlayer begins by itself.
 class YoutubeVideoPlayer : public MusicPlayer {
 public:
     Ref<VideoPlayer> videoPlayer;

@@ -64,7 +64,7 @@ Routine AllModLoader::LoadMapPool(bool showLoading) {
     for (; settled_ < std::min(currentMapIndex + mapPoolSize, count); ++settled_) {
         TimingMap& entry = listMapId[static_cast<std::size_t>(settled_)];
         if (entry.map) continue;
-        const auto load = Resources::LoadInBackground<Template>("maps/" + entry.mapId);
+        const auto load = Resources::LoadInBackground<Template>("maps/" + entry.mapId, object());
         while (!load->IsDone()) {
             if (showLoading && isCovered_) {
                 AlphaLoading::Instance().ShowCustomLoadingText(Format(Translated("Loading map {0} - progress {1}"),

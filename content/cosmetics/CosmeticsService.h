@@ -35,8 +35,8 @@ protected:
     void OnInstanceCreated() override { Adopt(Resources::Load<List>(source_.folder + source_.listName)); }
 
     void OnStart() override {
+        DownloadCollection();
         if (RemoteConfig::ins) RemoteConfig::ins->onRemoteConfigLoad.Add(*this, &CosmeticsService::DownloadCollection);
-        if (!RemoteConfig::ins || RemoteConfig::ins->isLoad) DownloadCollection();
     }
 
 private:

@@ -4,12 +4,15 @@
 
 namespace game {
 
+Routine NoteThemeDataResource::LoadModel(Component& host) {
+    return CharacterResource::LoadModel(host, ObjectKind::Of<NoteThemeData>());
+}
+
 DESCRIBE(NoteThemeData, BASE(Component) FIELDS(tapArea, shortNote, longNote))
 DESCRIBE(SpriteListData, FIELDS(sprites))
 DESCRIBE(NoteSpriteList, BASE(Component) FIELDS(iconSpriteList, iconSpriteListOpponent, lineSpriteList,
                                                 lineSpriteListOpponent, lineEndSpriteList, lineEndSpriteListOpponent))
-DESCRIBE(NoteThemeDataResource, FIELDS(id, iconSprite, canUnlockByAds, eventId, displayName, description, coin,
-                                       cloudAssetUrl, cloudAssetItems))
+DESCRIBE(NoteThemeDataResource, BASE(CustomObjectResource))
 DESCRIBE(ListNoteResourceCollection, BASE(Asset) FIELDS(listNotesThemeData, cloudAssetUrl, cloudAssetItems))
 
 }  // namespace game

@@ -30,18 +30,10 @@ public:
 };
 
 // A theme that the player can choose.
-struct NoteThemeDataResource : ICloudAsset {
-    std::string id;
-    Shared<Sprite> iconSprite;
-    bool canUnlockByAds = true;
-    std::string eventId, displayName, description;  // as in a CharacterResource
-    int coin = -1;
-    std::string cloudAssetUrl;
-    std::vector<CloudAssetItem> cloudAssetItems;
-
-    std::string Id() const override { return id; }
-    const std::string& CloudAssetUrl() const override { return cloudAssetUrl; }
-    const std::vector<CloudAssetItem>& CloudAssetItems() const override { return cloudAssetItems; }
+class NoteThemeDataResource : public CustomObjectResource {
+public:
+    NoteThemeDataResource() { prefabFolder = "notes"; }
+    Routine LoadModel(Component& host) override;  // with a NoteThemeData
 };
 
 class ListNoteResourceCollection : public Asset, public ICloudAsset, public IObjectCollection<NoteThemeDataResource> {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "content/loading/ResourcesSource.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/ServiceRegistry.h"
 #include "core/GameConstants.h"
@@ -18,10 +17,10 @@ IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage
 
 bool IsSameId(const std::string& one, const std::string& other) { return LowerCase(one) == LowerCase(other); }
 
-const NoteThemeDataResource* FindTheme(const ListNoteResourceCollection& list, const std::string& id) {
-    const auto found =
-        std::ranges::find_if(list.Collection(), [&](const auto& theme) { return IsSameId(theme.id, id); });
-    return found == list.Collection().end() ? nullptr : &*found;
+NoteThemeDataResource* FindTheme(ListNoteResourceCollection& list, const std::string& id) {
+    auto& themes = list.listNotesThemeData;
+    const auto found = std::ranges::find_if(themes, [&](const auto& theme) { return IsSameId(theme.id, id); });
+    return found == themes.end() ? nullptr : &*found;
 }
 
 // From the list. A record that is no longer in it may still be in its folder in assets/.
@@ -40,10 +39,8 @@ SelectedNoteResource::SelectedNoteResource()
     : CosmeticsService(noteCollection, {"", "ListNoteResourceCollection", GameConstants::NOTE_COLLECTION_URL, ""}) {}
 
 Routine SelectedNoteResource::GetInUseNote() {
-    const NoteThemeDataResource* theme = FindTheme(*noteCollection, Choices().GetInUseNoteId());
-    if (!Choices().IsCustomNoteInUse() || !theme || !Files::IsPlainName(theme->id)) return {};
-    if (theme->cloudAssetUrl.empty()) return ResourcesSource("notes/" + theme->id).Load<NoteThemeData>();
-    return CloudBundleLoader(theme->cloudAssetUrl, theme->id).Load<NoteThemeData>();
+    NoteThemeDataResource* theme = FindTheme(*noteCollection, Choices().GetInUseNoteId());
+    return theme && Choices().IsCustomNoteInUse() ? theme->LoadModel(*this) : Routine();
 }
 
 Shared<const NoteThemeDataResource> SelectedNoteResource::GetCustomNote() const {

@@ -6,6 +6,8 @@
 #include "content/delivery/ApplicationClient.h"
 #include "content/delivery/AssetBundleCenter.h"
 #include "content/delivery/PackagedAssets.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/AssetPacks.h"
@@ -27,9 +29,38 @@ void ShowProgress(const std::string& what, float progress) {
     SceneLoading::Instance().ShowCustomLoadingText(Format("{0}...{1}%", what, static_cast<int>(progress * 100)));
 }
 
+constexpr DifficultMode difficulties[] = {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard,
+                                          DifficultMode::hell};
+
 bool HasStage(const Bundle& bundle, const Song& song) {
-    return std::ranges::any_of(bundle.AssetNames(),
-                               [&](const std::string& name) { return name.find(song.id) != std::string::npos; });
+    return std::ranges::any_of(difficulties, [&](DifficultMode difficulty) {
+        return bundle.Has<Template>(song.id + LevelController::GetDifficultyText(difficulty));
+    });
+}
+
+// Of a song that is downloaded, this is the stage that came with the game before it was corrected.
+bool IsInGame(const Song& song) {
+    return song.isIncludeInBuild || (Files::IsPlainName(song.id) && Resources::Exists<Template>("maps/" + song.id));
+}
+
+// The downloads that are on the device, each with a difficulty that it serves.
+std::map<std::string, DifficultMode> FilesOf(const Song& song) {
+    std::map<std::string, DifficultMode> files;
+    for (const DifficultMode difficulty : difficulties) {
+        const std::string file = song.GetLocalAssetPath(difficulty);
+        if (song.NeedToDownloadAsset(difficulty) && Files::Exists(file)) files.emplace(file, difficulty);
+    }
+    return files;
+}
+
+Routine Fetch(Shared<Song> song, DifficultMode difficulty) {
+    return CloudAssetClient::Download(song->songUrlCollection.GetAssetUrl(difficulty),
+                                      song->GetLocalAssetPath(difficulty), false, WebRequest().maxSize,
+                                      [song](const Bundle& bundle) { return HasStage(bundle, *song); });
+}
+
+void NoteTime(const Song& song) {
+    ServiceRegistry::Instance().UserDataStorage().SetSongAssetTime(song.id, Date::Now());
 }
 
 // Opens the download of a song. One that is of no use is deleted, so that it is downloaded again.
@@ -68,6 +99,7 @@ Shared<PackRequest> OpenTestPack(const std::string& name) {
 }  // namespace
 
 bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
+    if (IsInGame(song)) return true;
     const DifficultMode difficulty = DifficultyForLater();
     if (song.NeedToDownloadAsset(difficulty)) return Files::Exists(song.GetLocalAssetPath(difficulty));
     if (useLocalTestBundles) return Preferences::GetInt(TestedPackKey(song.weekId)) > 0;
@@ -75,17 +107,22 @@ bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
 }
 
 bool AssetDeliveryDownload::IsLoaded(const Song& song) const {
-    if (song.isIncludeInBuild || IsCurrent(song, song.weekId)) return true;
+    if (IsInGame(song) || IsCurrent(song, song.weekId)) return true;
     return song.NeedToDownloadAsset() && Files::Exists(FileOf(song));
 }
 
 Shared<Template> AssetDeliveryDownload::GetMap(const Song& song) const {
     if (!Files::IsPlainName(song.id)) return nullptr;
-    const auto load = [&](const std::string& name) {
-        return song.isIncludeInBuild ? Resources::Load<Template>("maps/" + name) : GetMapAssetFromBunlde(name);
-    };
-    const auto map = load(song.GetMapName());
-    return map ? map : load(song.id);
+    if (const auto downloaded = GetDownloadedMap(song)) return downloaded;
+    const auto map = Resources::Load<Template>("maps/" + song.GetMapName());
+    return map ? map : Resources::Load<Template>("maps/" + song.id);
+}
+
+Shared<Template> AssetDeliveryDownload::GetDownloadedMap(const Song& song) const {
+    const bool isOfSong = currentSource_ == song.weekId || currentSource_ == FileOf(song);
+    if (song.isIncludeInBuild || !isOfSong) return nullptr;
+    const auto map = GetMapAssetFromBunlde(song.GetMapName());
+    return map ? map : GetMapAssetFromBunlde(song.id);
 }
 
 Shared<Template> AssetDeliveryDownload::GetMapAssetFromBunlde(std::string_view name) const {
@@ -95,20 +132,32 @@ Shared<Template> AssetDeliveryDownload::GetMapAssetFromBunlde(std::string_view n
 Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoUnloadAsset,
                                                    bool unloadAllLoadedObjects) {
     if (song->isIncludeInBuild) co_return;
-    const bool hasOwnFile = song->NeedToDownloadAsset();
+    const bool hasOwnFile = song->NeedToDownloadAsset(), isInGame = IsInGame(*song);
     const std::string file = FileOf(*song);
     if (IsCurrent(*song, hasOwnFile ? file : song->weekId)) co_return;
     if (hasOwnFile) {
         const std::string what = Format("{0}\n{1}", Translated("Downloading map"), song->songName);
-        co_yield DownloadFile(song, song->gameDifficultMode(),
-                              [what](float progress) { ShowProgress(what, progress); });
+        if (!isInGame) {
+            co_yield DownloadFile(song, song->gameDifficultMode(),
+                                  [what](float progress) { ShowProgress(what, progress); });
+        }
         if (const auto bundle = OpenFile(*song, file)) co_return SetCurrent(song, bundle, file);
     }
+    if (isInGame) co_return;
     if (IsInOpenPack(*song)) {
         currentSong_ = song;
     } else {
         co_yield WaitForPack(song, {}, {}, autoUnloadAsset, unloadAllLoadedObjects);
     }
+}
+
+Routine AssetDeliveryDownload::LoadMapForPlay(Shared<Song> song) {
+    co_yield CheckAndDownloadMap(song, false, false);
+    if (song->isIncludeInBuild) co_return;
+    const bool isOfNoUse = IsCurrent(*song, FileOf(*song)) && !GetDownloadedMap(*song);
+    if (isOfNoUse) ServiceRegistry::Instance().UserDataStorage().ClearSongAssetTime(song->id);
+    Routine& renewal = renewals_[song->id];
+    if (renewal.IsDone()) renewal = StartRoutine(Renew(song));
 }
 
 Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
@@ -138,15 +187,37 @@ Routine AssetDeliveryDownload::DownloadFile(Shared<Song> song, DifficultMode dif
     if (OpenFile(*song, file)) co_return;
     Shared<Routine> download = fileDownloads_[file].lock();
     if (!download) {
-        const std::string address = song->songUrlCollection.GetAssetUrl(difficulty);
-        download = std::make_shared<Routine>(ApplicationClient::Instance().AssetClient().Download(address, file, true));
+        download = std::make_shared<Routine>(Fetch(song, difficulty));
         fileDownloads_[file] = download;
     }
     while (download->Advance()) {
         const auto* running = download->Current<WebProgress>();
         if (running && onProgress) onProgress(running->progress);
-        if (!download->Current<WebResponse>()) co_yield download->Current();
+        if (!download->Current<WebResponse>()) {
+            co_yield download->Current();
+        } else if (FilesOf(*song).size() == 1) {
+            NoteTime(*song);  // else it stays that of the older ones
+        }
     }
+}
+
+// Each file is replaced when the newer one is there. What is open goes on reading the old one.
+Routine AssetDeliveryDownload::Renew(Shared<Song> song) {
+    const bool isOld = song->IsAssetExpired();
+    std::map<std::string, DifficultMode> files;
+    if (isOld) files = FilesOf(*song);
+    if (song->NeedToDownloadAsset() && IsInGame(*song) && !Files::Exists(FileOf(*song))) {
+        files.emplace(FileOf(*song), song->gameDifficultMode());
+    }
+    std::size_t count = 0;
+    for (const auto& [file, difficulty] : files) {
+        Routine download = Fetch(song, difficulty);
+        while (download.Advance()) {
+            if (download.Current<WebResponse>()) ++count;
+            co_yield NextFrame();
+        }
+    }
+    if (isOld && count > 0 && count == files.size()) NoteTime(*song);
 }
 
 void AssetDeliveryDownload::LoadPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
@@ -191,7 +262,7 @@ bool AssetDeliveryDownload::IsCurrent(const Song& song, const std::string& sourc
 }
 
 bool AssetDeliveryDownload::IsInOpenPack(const Song& song) const {
-    return currentSource_ == song.weekId && GetMap(song);
+    return currentSource_ == song.weekId && GetDownloadedMap(song);
 }
 
 void AssetDeliveryDownload::SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source) {

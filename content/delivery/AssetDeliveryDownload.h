@@ -19,7 +19,7 @@ class AssetDeliveryDownload : public Singleton<AssetDeliveryDownload> {
 public:
     bool useLocalTestBundles = false;  // packs are read from the installation
 
-    bool IsDownloaded(const Song& song) const;  // its file or its pack is on the device, for the chosen difficulty
+    bool IsDownloaded(const Song& song) const;  // it can be played without a network, with the chosen difficulty
     bool IsLoaded(const Song& song) const;
     Shared<Template> GetMap(const Song& song) const;                      // the stage, once it is loaded; or nothing
     Shared<Template> GetMapAssetFromBunlde(std::string_view name) const;  // what else comes with the stage
@@ -28,6 +28,10 @@ public:
     // pack is needed for it, `autoUnloadAsset` closes the bundle of the last stage, and `unloadAllLoadedObjects` frees
     // what was loaded from that.
     Routine CheckAndDownloadMap(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
+
+    // The same within a play. A stage that is too old serves once more, and so does the one of the game when the song
+    // was corrected since: the newer one is downloaded beside it, for the next play.
+    Routine LoadMapForPlay(Shared<Song> song);
 
     // Downloads it for later, for the difficulty that the player has chosen, and calls one of the first two.
     Routine DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
@@ -42,8 +46,10 @@ public:
 private:
     bool IsCurrent(const Song& song, const std::string& source) const;
     bool IsInOpenPack(const Song& song) const;
+    Shared<Template> GetDownloadedMap(const Song& song) const;
     void SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source);
     Routine DownloadFile(Shared<Song> song, DifficultMode difficulty, std::function<void(float)> onProgress);
+    Routine Renew(Shared<Song> song);
     Routine WaitForPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
                         bool unloadAllLoadedObjects);
     Routine LoadPackRoutine(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
@@ -54,6 +60,7 @@ private:
     std::vector<Ref<Bundle>> loadedBundles_;
 
     std::map<std::string, std::weak_ptr<Routine>> fileDownloads_;  // by the paths of their files
+    std::map<std::string, Routine> renewals_;                      // by the ids of their songs
     Routine packLoad_;
     std::string packOnItsWay_;
 };

@@ -10,6 +10,8 @@
 namespace game {
 namespace {
 
+constexpr std::chrono::seconds maxSilence{5};
+
 IAssetCacheTimeStore& Times() { return ServiceRegistry::Instance().CachedAssetStorage(); }
 
 // Empty when this is no address.
@@ -37,8 +39,16 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::
             co_return;
         }
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize);
+    const auto start = Clock::now();
+    if (start < silentUntil_) {
+        co_yield WebError{"The server has just been silent"};
+        co_return;
+    }
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, {}, maxSilence.count());
     while (download.Advance()) {
+        if (download.Current<WebError>() && Clock::now() - start >= maxSilence) {
+            silentUntil_ = Clock::now() + maxSilence;
+        }
         if (!download.Current<WebResponse>()) {
             co_yield download.Current();
         } else if (const auto bundle = Open(path)) {

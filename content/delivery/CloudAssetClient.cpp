@@ -22,15 +22,18 @@ std::string ReadCached(const std::string& path) try {
     return {};
 }
 
-bool IsBundle(const std::string& path) {
+// Returns what is wrong with a bundle, or an empty text.
+std::string FaultOf(const std::string& path, const CloudAssetClient::Check& isRight) {
     const Ref<Bundle> bundle = Bundle::Open(path);
-    if (!bundle) return false;
+    if (!bundle) return "The downloaded file is no bundle";
+    const bool isWanted = !isRight || isRight(*bundle);
     bundle->Unload(true);
-    return true;
+    return isWanted ? "" : "The downloaded file lacks what was asked for";
 }
 
 // Puts the answer into its place. Returns why that can't be done, or an empty text.
-std::string Keep(const WebResponse& answer, const std::string& url, const std::string& path) {
+std::string Keep(const WebResponse& answer, const std::string& url, const std::string& path,
+                 const CloudAssetClient::Check& isRight) {
     if (answer.status >= 400) {
         return Format("The server answers {0} with the status {1}", Uri::ForLog(url), answer.status);
     }
@@ -41,9 +44,9 @@ std::string Keep(const WebResponse& answer, const std::string& url, const std::s
     Log::Info("Downloaded file: {0} MB", Megabytes(answer.text));
     const std::string unchecked = path.empty() ? "" : path + ".unchecked";
     if (FileStore().Save(unchecked, answer.data()).empty()) return "The downloaded file can't be saved";
-    if (!IsBundle(unchecked)) {
+    if (const std::string fault = FaultOf(unchecked, isRight); !fault.empty()) {
         Files::Delete(unchecked);
-        return "The downloaded file is no bundle";
+        return fault;
     }
     std::error_code error;
     std::filesystem::rename(unchecked, path, error);
@@ -70,13 +73,14 @@ Routine Report(Routine download, Action onSuccess, Action onFailed, std::functio
 
 void CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, Action onSuccess,
                                 Action onFailed, std::function<void(float)> onProgress, bool allowToCache,
-                                std::size_t maxSize) {
-    host_.StartRoutine(Report(Download(std::move(fileUrl), std::move(absoluteLocalFilePath), allowToCache, maxSize),
-                              std::move(onSuccess), std::move(onFailed), std::move(onProgress)));
+                                std::size_t maxSize, Check isRight) {
+    host_.StartRoutine(Report(
+        Download(std::move(fileUrl), std::move(absoluteLocalFilePath), allowToCache, maxSize, std::move(isRight)),
+        std::move(onSuccess), std::move(onFailed), std::move(onProgress)));
 }
 
 Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLocalFilePath, bool allowToCache,
-                                   std::size_t maxSize) {
+                                   std::size_t maxSize, Check isRight, int maxSilence) {
     Log::Info("START TO DOWNLOAD FILE: {0}, {1}", Uri::ForLog(fileUrl), absoluteLocalFilePath);
     if (allowToCache) {
         std::string cached = ReadCached(absoluteLocalFilePath);
@@ -86,12 +90,12 @@ Routine CloudAssetClient::Download(std::string fileUrl, std::string absoluteLoca
             co_return;
         }
     }
-    WebRequestClient web({.maxSize = maxSize});
+    WebRequestClient web({.maxSilence = maxSilence, .maxSize = maxSize});
     Routine request = web.Get(fileUrl);
     while (request.Advance() && request.Current<WebProgress>()) co_yield request.Current();
     const auto* answer = request.Current<WebResponse>();
     const std::string failure =
-        answer ? Keep(*answer, fileUrl, absoluteLocalFilePath) : request.Current<WebError>()->message;
+        answer ? Keep(*answer, fileUrl, absoluteLocalFilePath, isRight) : request.Current<WebError>()->message;
     if (failure.empty()) {
         co_yield request.Current();
     } else {

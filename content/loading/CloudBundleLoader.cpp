@@ -14,15 +14,20 @@ Routine LoadFromCloud(std::string url, std::string name, std::size_t maxSize, Ob
         co_yield LoadFailedResult{};
         co_return;
     }
-    Routine download = ApplicationClient::Instance().FileDownloaderClient().Download(url, true, maxSize);
+    CachedFileLoader& files = ApplicationClient::Instance().FileDownloaderClient();
+    bool isKept = files.IsCached(url, true);
+    Routine download = files.Download(url, true, maxSize);
     LoadedObjectResult found;
     while (download.Advance()) {
-        if (const auto* downloaded = download.Current<DownloaderSuccess>()) {
-            found = kind.FindIn(*downloaded->bundle, name);
-            downloaded->bundle->Unload(false);
-            break;
+        const auto* downloaded = download.Current<DownloaderSuccess>();
+        if (!downloaded) {
+            co_yield download.Current();
+            continue;
         }
-        co_yield download.Current();
+        found = kind.FindIn(*downloaded->bundle, name);
+        downloaded->bundle->Unload(false);
+        if (kind.fits(found) || !std::exchange(isKept, false)) break;
+        download = files.Download(url, false, maxSize);  // its owner may have corrected it since
     }
     if (kind.fits(found)) {
         while (Workers::AreBusy()) co_yield NextFrame{};  // its pictures are still being drawn

@@ -5,10 +5,12 @@
 namespace game {
 
 LoadedObjectResult ObjectKind::FindIn(const Bundle& bundle, std::string_view name) const {
-    const std::string part = LowerCase(name);
-    for (const std::string& path : bundle.AssetNames()) {
-        if (LowerCase(path).find(part) == std::string::npos) continue;
-        if (const LoadedObjectResult found{bundle.Load(path, asset)}; fits(found)) return found;
+    const std::string lower = LowerCase(name);
+    for (const std::string& part : {"/" + lower + ".", lower}) {
+        for (const std::string& path : bundle.AssetNames()) {
+            if (LowerCase("/" + path + ".").find(part) == std::string::npos) continue;
+            if (const LoadedObjectResult found{bundle.Load(path, asset)}; fits(found)) return found;
+        }
     }
     return {};
 }

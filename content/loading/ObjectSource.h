@@ -51,7 +51,8 @@ struct ObjectKind {
         }
     }
 
-    // The first thing of this kind whose path in the bundle contains that name, whatever its case. Empty without one.
+    // The thing of this kind with that name in the bundle, whatever its case, or else the first whose path contains it.
+    // Empty without one.
     LoadedObjectResult FindIn(const Bundle& bundle, std::string_view name) const;
 };
 

@@ -25,15 +25,15 @@ public:
     void SetNoteUpWeekUnlock(int week) override { SetValue(NoteUpWeekKey(), week); }
 
     bool IsSongDataCacheExpired() const override {
-        return IsOlder("CachedSongDataKey", GameConstants::SONG_DATA_CACHE_HOURS, true);
+        return IsOlder("CachedSongDataKey", GameConstants::SONG_DATA_CACHE_HOURS);
     }
     void SetSongDataCacheTime(const Date& time) override { SetTime("CachedSongDataKey", time); }
     bool IsAdsSongDataCacheExpired() const override {
-        return IsOlder("CachedSongDataAdsKey", GameConstants::SONG_DATA_ADS_CACHE_HOURS, true);
+        return IsOlder("CachedSongDataAdsKey", GameConstants::SONG_DATA_ADS_CACHE_HOURS);
     }
     void SetAdsSongDataCacheTime(const Date& time) override { SetTime("CachedSongDataAdsKey", time); }
     bool IsSongAssetExpired(const std::string& songId) const override {
-        return IsOlder("SongAssetKey_" + songId, GameConstants::CACHED_ITEM_HOURS, false);
+        return IsOlder("SongAssetKey_" + songId, GameConstants::CACHED_ITEM_HOURS);
     }
     void SetSongAssetTime(const std::string& songId, const Date& time) override {
         SetTime("SongAssetKey_" + songId, time);
@@ -42,10 +42,10 @@ public:
 
 private:
     std::string GetText(const std::string& key, const std::string& otherwise) const { return GetValue(key, otherwise); }
-    bool IsOlder(const std::string& key, int hours, bool otherwise) const {
+    bool IsOlder(const std::string& key, int hours) const {
         const auto time = GetTime(key);
         const double age = time ? Date::Now().HoursSince(*time) : -1;
-        return age < 0 ? otherwise : age > hours;  // below 0 when the player has set the clock back
+        return age < 0 || age > hours;  // below 0 when the player has set the clock back
     }
 
     static std::string InUseKey(std::string_view kind) { return std::string(kind) + "InUseCharacter"; }

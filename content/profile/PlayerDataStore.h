@@ -68,12 +68,13 @@ public:
     virtual int GetNoteUpWeekUnlock() const = 0;
     virtual void SetNoteUpWeekUnlock(int week) = 0;
 
-    // --- Whether downloads are too old to be used. Times are local.
-    virtual bool IsSongDataCacheExpired() const = 0;  // also when there was no download; so is the next
+    // --- Whether newer downloads are asked for; the old ones serve until these have come. Times are local. Without a
+    // time, a download is expired.
+    virtual bool IsSongDataCacheExpired() const = 0;
     virtual void SetSongDataCacheTime(const Date& time) = 0;
     virtual bool IsAdsSongDataCacheExpired() const = 0;
     virtual void SetAdsSongDataCacheTime(const Date& time) = 0;
-    virtual bool IsSongAssetExpired(const std::string& songId) const = 0;  // not when there was no download
+    virtual bool IsSongAssetExpired(const std::string& songId) const = 0;  // one time for the files of all difficulties
     virtual void SetSongAssetTime(const std::string& songId, const Date& time) = 0;
     virtual void ClearSongAssetTime(const std::string& songId) = 0;
 };

@@ -45,12 +45,6 @@ bool SongData::IsSongDataAdsExpired() {
     return ServiceRegistry::Instance().UserDataStorage().IsAdsSongDataCacheExpired();
 }
 
-void SongData::ClearExpiredSongAssets() const {
-    for (const Song& song : listSong) {
-        if (song.IsAssetExpired()) song.ClearCachedAsset();
-    }
-}
-
 void SongData::ClearAllSongAssets() const {
     for (const Song& song : listSong) song.ClearCachedAsset();
 }

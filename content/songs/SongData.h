@@ -39,6 +39,7 @@ public:
     std::vector<WeekRelationship> weeksRelationships;
     std::vector<ModInfo> modInfos;
     std::string cloudSongDataUrl;  // where a newer one can be had; a remote value replaces it
+    bool isOutdated = false;       // it serves only until a newer download is there; not stored
 
     // The songs for the lists of the game. They are those of the catalogue, not copies, and keep it alive.
     std::vector<Shared<Song>> Songs();
@@ -53,7 +54,6 @@ public:
     static bool IsExpired();  // the downloaded one is older than SONG_DATA_CACHE_HOURS, or there is none
     static bool IsSongDataAdsExpired();
 
-    void ClearExpiredSongAssets() const;
     void ClearAllSongAssets() const;
 };
 

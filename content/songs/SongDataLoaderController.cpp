@@ -46,14 +46,23 @@ void LeaveOutRepeated(std::vector<Song>& songs) {
     });
 }
 
+Shared<SongData> FindIn(const Bundle& bundle) {
+    const std::vector<std::string> names = bundle.AssetNames();
+    const auto name =
+        std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
+    return name == names.end() ? nullptr : bundle.Load<SongData>(*name);
+}
+
+bool HasSongs(const Bundle& bundle) {
+    const Shared<SongData> songs = FindIn(bundle);
+    return songs && !songs->listSong.empty();
+}
+
 // Nothing when the file holds no songs.
 Shared<SongData> ReadCatalogue(const std::string& file) {
     const Ref<Bundle> bundle = Bundle::Open(file);
     if (!bundle) return nullptr;
-    const std::vector<std::string> names = bundle->AssetNames();
-    const auto name =
-        std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
-    const Shared<SongData> songs = name == names.end() ? nullptr : bundle->Load<SongData>(*name);
+    const Shared<SongData> songs = FindIn(*bundle);
     bundle->Unload(false);
     if (songs) {
         std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
@@ -64,47 +73,50 @@ Shared<SongData> ReadCatalogue(const std::string& file) {
     return nullptr;
 }
 
-// Hands over what was downloaded, if anything. A file without songs is deleted, so that the next start asks for
-// another.
-bool HandOver(const CloudCatalogue& catalogue) {
+// Hands over what was downloaded, if anything.
+bool HandOver(const CloudCatalogue& catalogue, bool isOutdated) {
     if (!Files::Exists(catalogue.file)) return false;
     const Shared<SongData> songs = ReadCatalogue(catalogue.file);
-    if (!songs) {
-        Files::Delete(catalogue.file);
-        return false;
-    }
+    if (!songs) return false;
+    songs->isOutdated = isOutdated;
     if (LevelController::ins) std::invoke(catalogue.take, *LevelController::ins, songs);
-    songs->ClearExpiredSongAssets();
     return true;
 }
 
-// Empty, too, when an earlier visit to this scene has brought a newer catalogue.
+// Empty, too, when an earlier visit to this scene has brought one that is new enough.
 std::string UrlOf(const Shared<SongData>& builtIn, Shared<SongData> LevelController::* inUse,
                   std::string (SongData::*url)() const, int isWanted) {
     const Shared<SongData> current = LevelController::ins ? std::invoke(inUse, *LevelController::ins) : nullptr;
-    const bool isReplaced = current && current != builtIn;
+    const bool isReplaced = current && current != builtIn && !current->isOutdated;
     const bool isAskedFor = GameConstants::IS_CALL_API_REQUEST > 0 && isWanted > 0 && builtIn && !isReplaced;
     return isAskedFor ? std::invoke(url, *builtIn) : "";
 }
 
-// False when the catalogue isn't wanted. An expired download is used all the same when no newer one can be had.
+// The last download serves at once, however old it is: nobody waits for a newer one. False when none is asked for.
 bool StartDownload(const CloudCatalogue& catalogue) {
+    const auto settle = [=] {
+        if (catalogue.title) std::invoke(catalogue.isSettled, *catalogue.title) = true;
+    };
     if (catalogue.url.empty()) {
-        std::invoke(catalogue.isSettled, *catalogue.title) = true;
+        settle();
         return false;
     }
     Log::Info("{0} Expired: {1}", catalogue.name, catalogue.isExpired);
+    const bool isThere = HandOver(catalogue, catalogue.isExpired);
+    if (isThere) settle();
+    if (isThere && !catalogue.isExpired) return false;
+
     // Once the player has left the title, it waits in its file for the next visit: a song that is played or chosen
     // meanwhile may not be in it.
-    const auto end = [catalogue](bool isNew) {
-        const bool isGood = !catalogue.title || HandOver(catalogue);
-        if (isGood && isNew) std::invoke(catalogue.setTime, ServiceRegistry::Instance().UserDataStorage(), Date::Now());
-        if (catalogue.title) std::invoke(catalogue.isSettled, *catalogue.title) = true;
+    const auto onSuccess = [=] {
+        const bool isGood = !catalogue.title || HandOver(catalogue, false);
+        if (isGood && catalogue.isExpired) {
+            std::invoke(catalogue.setTime, ServiceRegistry::Instance().UserDataStorage(), Date::Now());
+        }
+        settle();
     };
-    const auto onSuccess = [=] { end(catalogue.isExpired); };
-    const auto onFailed = [=] { end(false); };
-    ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, onFailed, {},
-                                                         !catalogue.isExpired);
+    ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, settle, {}, false,
+                                                         WebRequest().maxSize, HasSongs);
     return true;
 }
 

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Downloads newer catalogues once the remote values have come, and hands them to the LevelController. The one of
-// advertised songs comes second, since the home screen waits for the other.
+// Hands the catalogues that were downloaded to the LevelController once the remote values have come, and newer ones
+// when they are there. The one of advertised songs comes second, since the home screen waits for the other.
 class SongDataLoaderController : public Component {
 public:
     Shared<SongData> defaultSongData, defaultSongDataAds;  // those of the game, which tell the addresses

@@ -17,6 +17,7 @@ std::unique_ptr<Object> CopyTree(const Object& original, Copies& copies) {
     copy->rotation = original.rotation;
     copy->scale = original.scale;
     copy->layout = original.layout;
+    copy->origin = original.origin;
     copy->SetActive(original.IsActive());
     copies[&original] = copy.get();
     for (const auto& component : original.Components()) {

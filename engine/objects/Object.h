@@ -14,6 +14,8 @@
 
 namespace engine {
 
+class AssetStore;
+
 // The rectangle of an object, laid out in its parent's rectangle. Anchors are shares of the parent, 0 0 its lower left
 // and 1 1 its upper right corner; `size` is what the rectangle is larger than the space between its anchors.
 struct Layout {
@@ -37,6 +39,8 @@ public:
     Vector3 rotation{0, 0, 0};  // degrees
     Vector3 scale{1, 1, 1};
     std::optional<Layout> layout;
+
+    std::weak_ptr<AssetStore> origin;  // the assets that it was loaded with: Resources looks there first for it
 
     // A new object without components, in the active scene or under a parent.
     static Object& Create(std::string name, Object* parent = nullptr);

@@ -7,6 +7,7 @@
 #include "engine/objects/Layers.h"
 #include "engine/objects/TreeBuilder.h"
 #include "engine/scenes/FieldReader.h"
+#include "engine/storage/AssetStore.h"
 #include "engine/storage/Resources.h"
 
 namespace engine {
@@ -49,6 +50,7 @@ TreeReader::TreeReader(const Shared<XmlFile>& file) {
 
 void TreeReader::ReadObject(Object& object, const Shared<XmlFile>& file, pugi::xml_node element) {
     if (++objects_ > mostObjects) throw EndlessTree(file->Place(element) + ": too many objects");
+    if (AssetStore* store = AssetStore::Reading()) object.origin = store->weak_from_this();
     if (element.attribute("template")) ApplyTemplate(object, *file, element);
     ReadPlace(object, *file, element);
 

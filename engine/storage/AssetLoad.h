@@ -24,12 +24,11 @@ public:
     float Progress() const { return progress_; }  // from 0
 
 protected:
+    static void Start(const Shared<AssetLoad>& load);
     Shared<Asset> asset_;
 
 private:
-    friend class Bundle;
     friend class Resources;
-    static void Start(const Shared<AssetLoad>& load);
     static void GoOn();  // once a frame
     static void DropAll();
 
@@ -43,6 +42,12 @@ template <class T>
 class Loading : public AssetLoad {
 public:
     using AssetLoad::AssetLoad;
+    static Shared<Loading> Start(const Shared<AssetStore>& store, std::string_view path) {
+        const auto load = std::make_shared<Loading>(store, path, typeid(T));
+        AssetLoad::Start(load);
+        return load;
+    }
+
     // Nothing before it is done, or when there is no such asset.
     Shared<T> Result() const { return IsDone() ? std::static_pointer_cast<T>(asset_) : nullptr; }
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -16,7 +17,7 @@ class TreeReader;
 
 // Loads the assets of a folder or bundle when they are first asked for, and shares them from then on. Resources has
 // one, and so has every Bundle.
-class AssetStore {
+class AssetStore : public std::enable_shared_from_this<AssetStore> {
 public:
     explicit AssetStore(const std::string& path) : files_(path) {}
 

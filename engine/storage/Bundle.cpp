@@ -1,5 +1,6 @@
 #include "engine/storage/Bundle.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/base/Log.h"
@@ -36,6 +37,12 @@ std::vector<std::string> Bundle::AssetNames() const { return assets_->Paths(); }
 
 Shared<Asset> Bundle::Load(std::string_view name, std::type_index kind) const {
     return assets_->Load(PathOf(name, kind), kind);
+}
+
+bool Bundle::Has(std::string_view name, std::type_index kind) const {
+    const std::string end = "/" + std::string(name);
+    return std::ranges::any_of(assets_->Paths("", kind),
+                               [&](const std::string& path) { return ("/" + path).ends_with(end); });
 }
 
 std::string Bundle::PathOf(std::string_view name, std::type_index kind) const {

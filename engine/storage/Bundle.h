@@ -13,7 +13,8 @@ namespace engine {
 class AssetStore;
 
 // Assets that are downloaded later than the game: a folder laid out like assets/, usually packed into one file. What
-// they refer to is looked for in the bundle first, and then in assets/.
+// they refer to is looked for in the bundle first, and then in assets/; what their objects ask for later, with Load and
+// LoadInBackground of Resources, too.
 class Bundle : public Tracked {
 public:
     // Loads no assets yet, and so takes no time. The same path gives the same bundle again while it is open. Absent,
@@ -32,10 +33,14 @@ public:
     Shared<Asset> Load(std::string_view name, std::type_index kind) const;
     template <class T>
     Shared<Loading<T>> LoadInBackground(std::string_view name) const {
-        const auto load = std::make_shared<Loading<T>>(assets_, PathOf(name, typeid(T)), typeid(T));
-        AssetLoad::Start(load);
-        return load;
+        return Loading<T>::Start(assets_, PathOf(name, typeid(T)));
     }
+
+    template <class T>
+    bool Has(std::string_view name) const {  // a file for it, which may be broken
+        return Has(name, typeid(T));
+    }
+    bool Has(std::string_view name, std::type_index kind) const;
 
     // Closes the bundle: references to it read as absent. Assets that somebody holds stay as they are. Templates that
     // these only refer to by a Ref are destroyed if `withAssets`, and otherwise stay until the game ends.

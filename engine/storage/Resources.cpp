@@ -39,6 +39,15 @@ Shared<Asset> Resources::Load(std::string_view path, std::type_index kind) {
     return found ? found : assets->Load(path, kind);
 }
 
+Shared<Asset> Resources::Load(std::string_view path, std::type_index kind, const Object& asking) {
+    return StoreFor(asking, path, kind)->Load(path, kind);
+}
+
+Shared<AssetStore> Resources::StoreFor(const Object& asking, std::string_view path, std::type_index kind) {
+    const Shared<AssetStore> own = asking.origin.lock();
+    return own && !own->FileOf(path, kind).empty() ? own : assets;
+}
+
 std::string Resources::FileOf(std::string_view path, std::type_index kind) {
     AssetStore* around = AssetStore::Reading();
     const std::string found = around ? around->FileOf(path, kind) : "";

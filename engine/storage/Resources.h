@@ -33,9 +33,18 @@ public:
     // The same while the game goes on: co_yield it, and look at its Result.
     template <class T>
     static Shared<Loading<T>> LoadInBackground(std::string_view path) {
-        const auto load = std::make_shared<Loading<T>>(Store(), path, typeid(T));
-        AssetLoad::Start(load);
-        return load;
+        return Loading<T>::Start(Store(), path);
+    }
+
+    // Both for an object that asks while it lives: what came with it in a bundle is found before that of the game.
+    template <class T>
+    static Shared<T> Load(std::string_view path, const Object& asking) {
+        return std::static_pointer_cast<T>(Load(path, typeid(T), asking));
+    }
+    static Shared<Asset> Load(std::string_view path, std::type_index kind, const Object& asking);
+    template <class T>
+    static Shared<Loading<T>> LoadInBackground(std::string_view path, const Object& asking) {
+        return Loading<T>::Start(StoreFor(asking, path, typeid(T)), path);
     }
 
     template <class T>
@@ -90,6 +99,7 @@ private:
     static void EndFrame();
     static void Close();
     static const Shared<AssetStore>& Store();
+    static Shared<AssetStore> StoreFor(const Object& asking, std::string_view path, std::type_index kind);
 };
 
 }  // namespace engine

@@ -95,7 +95,6 @@ void EventController::PlayWeek() {
     if (songs.empty() || !setting)
         return Log::Error("Week {0} of the event has no song or no setting", level.currentWeek);
     level.ResetCustomSong();  // those of a song in free play
-    AudioManager2::Instance().StopBGM();
     StartRoutine(PlaySongRoutine(songs.front(), GameMode::EventMode, setting->hardMode, false, TakeWayOut()));
     Track("play_week", level.currentWeek);
 }

@@ -100,6 +100,7 @@ void HomeController::BeginRun() {
     SelectedHealthBarResource::Instance().Init();
     SelectedNoteResource::Instance().Init();
     SelectedTouchEffectResource::Instance().Init();
+    SelectedComboTextResource::Instance().Init();
     if (GameIntroController::ins) GameIntroController::ins->PreloadGameIntro();
 }
 

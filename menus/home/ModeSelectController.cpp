@@ -183,7 +183,6 @@ void ModeSelectController::StartStoryWeek(bool isTryWeek, std::function<void(Sha
     const auto way = songs.empty() ? nullptr : TakeWayOut();
     if (!way) return;
     level.ResetCustomSong();  // those of a song in free play
-    AudioManager2::Instance().StopBGM();
     AudioManager2::Instance().PlaySFX("confirmMenu");
     if (selectMode) level.chosenDifficulty = selectMode->currentDifficultMode;
     StartRoutine(PlaySongRoutine(songs.front(), level.gameMode, level.chosenDifficulty, isTryWeek, way, then));

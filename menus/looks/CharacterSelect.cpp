@@ -318,9 +318,9 @@ Routine CharacterSelect::LoadPreview(Ref<CharacterSelectCell> cell) {
 
 Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
     const Shared<CharacterResource> record = cell->CharacterResource();
-    const bool isOffered = GameConstants::SHOW_CHARACTER_DOWNLOAD_BUTTON > 0 || !isShowAvatarWhenLocked;
     ShowAvatar(cell.Get());
-    if (cell->isLock && !(isOffered && record->IsDownloaded())) co_return;
+    const bool isOffered = GameConstants::SHOW_CHARACTER_DOWNLOAD_BUTTON > 0 && record->IsDownloaded();
+    if (cell->isLock && isShowAvatarWhenLocked && !isOffered) co_return;
 
     Routine load = record->LoadModel(*this);
     while (load.Advance()) {

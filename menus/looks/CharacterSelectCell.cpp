@@ -18,14 +18,10 @@ void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
     sprite = record->Icon();
     canUnlockByAds = record->CanUnlockByAds();
     eventId = record->eventId;
-    ShowOffer(record->displayName, record->description, record->coin);
+    if (!record->displayName.empty()) characterName = record->displayName;
+    if (!record->description.empty()) characterDescription = record->description;
+    if (record->coin >= 0) coin = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 ? record->coin : 0;
     ShowDownload();
-}
-
-void CharacterSelectCell::ShowOffer(const std::string& name, const std::string& description, int price) {
-    if (!name.empty()) characterName = name;
-    if (!description.empty()) characterDescription = description;
-    if (price >= 0) coin = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 ? price : 0;
 }
 
 Shared<CharacterResource> CharacterSelectCell::CharacterResource() const {

@@ -25,7 +25,6 @@ public:
     bool canUnlockByAds = true;                       // or with coins
 
     void Show(const Shared<CharacterResource>& record);
-    void ShowOffer(const std::string& name, const std::string& description, int price);  // those that a record has
     Shared<game::CharacterResource> CharacterResource() const;  // an empty one, if it shows something else
 
     // --- What its buttons call

@@ -18,13 +18,8 @@ void ListNoteSelect::OnStart() {
 Routine ListNoteSelect::Initialize() {
     ClearCells();
     noteList = SelectedNoteResource::Instance().noteCollection;
-    for (const NoteThemeDataResource& theme : noteList->Collection()) {
-        CharacterSelectCell& cell = AddCell(*noteResourcePrefab);
-        cell.characterModel = theme.id;
-        cell.sprite = theme.iconSprite;
-        cell.canUnlockByAds = theme.canUnlockByAds;
-        cell.eventId = theme.eventId;
-        cell.ShowOffer(theme.displayName, theme.description, theme.coin);
+    for (NoteThemeDataResource& theme : noteList->listNotesThemeData) {
+        AddCell(*noteResourcePrefab).Show({noteList, &theme});  // which lives as long as its list
     }
     co_yield CharacterSelect::Initialize();
 }
@@ -33,10 +28,15 @@ std::string ListNoteSelect::EventOnlyText() const { return Translated("This note
 
 Routine ListNoteSelect::SelectCellRoutine(Ref<CharacterSelectCell> cell) {
     previewTheme = nullptr;
-    const bool hasColor = cell->characterModel != "default-note";
-    colorPicker->object().SetActive(hasColor);
-    if (hasColor) colorPicker->SetDefaultColor(PlayerSaveData::GetNoteColor(cell->characterModel));
+    ShowColors(*cell, cell->CharacterResource()->IsDownloaded());  // else the notes may be long in coming
     co_yield CharacterSelect::SelectCellRoutine(cell);
+    ShowColors(*cell, previewTheme != nullptr);
+}
+
+void ListNoteSelect::ShowColors(const CharacterSelectCell& cell, bool hasNotes) {
+    const bool hasColor = hasNotes && cell.characterModel != "default-note";
+    colorPicker->object().SetActive(hasColor);
+    if (hasColor) colorPicker->SetDefaultColor(PlayerSaveData::GetNoteColor(cell.characterModel));
 }
 
 // By itself, a theme shows nothing.
@@ -45,7 +45,7 @@ void ListNoteSelect::OnPreviewCreated(Object& preview) {
     if (!theme || !theme->IsWhole()) return;
     previewTheme = *theme;
     preview.Add<NotesPreview>().Show(*previewTheme);
-    if (colorPicker->object().IsActive()) Tint(PlayerSaveData::GetNoteColor(currentCell->characterModel));
+    Tint(PlayerSaveData::GetNoteColor(currentCell->characterModel));
 }
 
 void ListNoteSelect::OnNoteColorChanged(Color color) {

@@ -20,9 +20,11 @@ protected:
     Routine Initialize() override;
     std::string EventOnlyText() const override;
     Routine SelectCellRoutine(Ref<CharacterSelectCell> cell) override;
+    Routine LoadPreview(Ref<CharacterSelectCell> cell) override { return LoadRecord(cell); }
     void OnPreviewCreated(Object& preview) override;
 
 private:
+    void ShowColors(const CharacterSelectCell& cell, bool hasNotes);
     void OnNoteColorChanged(Color color);
     Routine SaveOnceReleased();
     void Tint(Color color);

@@ -57,6 +57,11 @@ void UnlessNewVersion(Shared<Song> song, Action then) {
 
 GameResultSceneController& Scene() { return *GameResultSceneController::ins; }
 
+// Nobody pays for a song whose download is given up, or fails.
+void OnceStageIsThere(Shared<Song> song, std::function<void(Shared<WayOut>)> pay) {
+    UnlessNewVersion(song, [=] { Scene().PrepareSong(song, LevelController::ins->gameDifficultMode, pay); });
+}
+
 }  // namespace
 
 void ZrbGameResult::OnEnable() {
@@ -185,9 +190,7 @@ void ZrbGameResult::OnClickBtnUnlockAndReplay() {
 
 // Each advert pays for one play, and all together for the song.
 void ZrbGameResult::WatchAdvertFor(Shared<Song> song, void (GameResultSceneController::*then)(Shared<WayOut>)) {
-    UnlessNewVersion(song, [=] {
-        const auto way = TakeWayOut();
-        if (!way) return;
+    OnceStageIsThere(song, [=](Shared<WayOut> way) {
         WatchAdvert([=, scene = Ref(Scene())] {
             SongUnlocks::CountAdvert(LevelController::ins->gameMode, *song);
             if (scene) ((*scene).*then)(way);
@@ -197,9 +200,9 @@ void ZrbGameResult::WatchAdvertFor(Shared<Song> song, void (GameResultSceneContr
 
 void ZrbGameResult::OnClickButtonUnlockByCoinAndNext() {
     const Shared<Song> song = LevelController::ins->GetNextSong();
-    UnlessNewVersion(song, [=] {
-        const auto way = TakeWayOut();
-        if (way && SongUnlocks::BuyWithCoins(LevelController::ins->gameMode, *song)) Scene().NextLevel(way);
+    if (!SongUnlocks::HasCoinsFor(*song)) return;
+    OnceStageIsThere(song, [=](Shared<WayOut> way) {
+        if (SongUnlocks::BuyWithCoins(LevelController::ins->gameMode, *song)) Scene().NextLevel(way);
     });
 }
 

@@ -184,18 +184,26 @@ int ListSongController::GetNumberOfCells(ScrollList&) {
     return static_cast<int>(listSongs.size()) + (noticeIndex_ != none);
 }
 
-float ListSongController::GetCellViewSize(ScrollList&, int dataIndex) { return dataIndex == noticeIndex_ ? 120 : 300; }
+int ListSongController::SongIndexOf(int dataIndex) const {
+    return noticeIndex_ != none && dataIndex > noticeIndex_ ? dataIndex - 1 : dataIndex;
+}
+
+const Object& ListSongController::LookOf(int dataIndex) const {
+    if (dataIndex == noticeIndex_) return textNoticeSongPrefab->Root();
+    const Song& song = *listSongs[static_cast<std::size_t>(SongIndexOf(dataIndex))];
+    if (song.songType == SongType::ADS) return songAdsPrefab->Root();
+    return (GameConstants::CUSTOM_SONG_OPTION_ENABLE >= 1 ? songPrefabNew : songPrefab)->Root();
+}
+
+float ListSongController::GetCellViewSize(ScrollList&, int dataIndex) { return LookOf(dataIndex).Size().y; }
 
 CellView& ListSongController::GetCellView(ScrollList& list, int dataIndex, int) {
-    if (dataIndex == noticeIndex_) return list.Take(Needed(textNoticeSongPrefab->Root().Get<CellView>()));
-    const int index = noticeIndex_ != none && dataIndex > noticeIndex_ ? dataIndex - 1 : dataIndex;
-    const Shared<Song>& song = listSongs[static_cast<std::size_t>(index)];
-    const Shared<Template>& look = song->songType == SongType::ADS                 ? songAdsPrefab
-                                   : GameConstants::CUSTOM_SONG_OPTION_ENABLE >= 1 ? songPrefabNew
-                                                                                   : songPrefab;
-    SongUI& row = list.Take(Needed(look->Root().Get<SongUI>()));
+    const Object& look = LookOf(dataIndex);
+    if (dataIndex == noticeIndex_) return list.Take(Needed(look.Get<CellView>()));
+    const int index = SongIndexOf(dataIndex);
+    SongUI& row = list.Take(Needed(look.Get<SongUI>()));
     row.gameMode = gameMode;
-    row.SetSong(std::to_string(index + 1), song, this);
+    row.SetSong(std::to_string(index + 1), listSongs[static_cast<std::size_t>(index)], this);
     return row;
 }
 

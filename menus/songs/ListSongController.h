@@ -69,6 +69,8 @@ private:
     SongList FindSongs(std::string_view text) const;
     std::string SearchedText() const;
     int FindPlaceOfNotice() const;
+    int SongIndexOf(int dataIndex) const;       // of a row, in listSongs
+    const Object& LookOf(int dataIndex) const;  // the root of its template
     void ScrollToStart(bool scrollToLocked);
     void OnScrollRect(Vector2 position);
     void OnVerticalSlide(float value);

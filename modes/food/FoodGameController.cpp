@@ -45,7 +45,6 @@ void FoodGameController::initGame(Shared<Song>) {
 
     onMissOrWrongTapBox.Add(*this, [this](const Ref<BoxBase>&) { cook->SetTrigger("Miss"); });
 
-    songPool = level.listSong;
     for (const auto& dish : disks) AssignDish(*dish);
     SceneLoading::Instance().EndLoading();
     stageShow.Begin({videoPlayerEnter}, [this] { LetChoose(); });
@@ -59,7 +58,8 @@ void FoodGameController::AssignDish(Disk& dish) {
 }
 
 Shared<Song> FoodGameController::PickSong() {
-    if (songPool.empty()) songPool = LevelController::ins->listSong;
+    const Shared<SongData>& menu = LevelController::ins->songData;
+    if (songPool.empty() && menu) songPool = menu->listSongOffline();  // nobody waits for a dish
     if (songPool.empty()) return nullptr;
     const auto picked = songPool.begin() + Random::Range(0, static_cast<int>(songPool.size()));
     const Shared<Song> song = (*picked)->WorkingCopy();
@@ -97,7 +97,17 @@ void FoodGameController::EndMeal() {
 
 // --- A dish is sung
 
+// Once its stage is there: until then the player may give it up, and choose another one.
 void FoodGameController::OpenDish(Disk& dish) {
+    PrepareSong(dish.song, LevelController::ins->gameDifficultMode, [this, &dish](const Shared<WayOut>&) {
+        ClearTableFor(dish);
+        AdsManager::ShowThen(true, [self = Ref(this)] {
+            if (self) self->StartRoutine(self->LoadMapRoutine(self->currentDisk->song));
+        });
+    });
+}
+
+void FoodGameController::ClearTableFor(Disk& dish) {
     LevelController& level = *LevelController::ins;
     level.currentSongId = IndexOfSong(level.listSong, dish.song->id, &Song::id);
     SetMatchRecorder(CreateMatchRecord(*dish.song, level.gameDifficultMode));
@@ -111,11 +121,6 @@ void FoodGameController::OpenDish(Disk& dish) {
     for (const auto& other : disks) {
         if (other != &dish) other->GoAway();
     }
-    PrepareSong(dish.song, level.gameDifficultMode, [this](const Shared<WayOut>&) {
-        AdsManager::ShowThen(true, [self = Ref(this)] {
-            if (self) self->StartRoutine(self->LoadMapRoutine(self->currentDisk->song));
-        });
-    });
 }
 
 Routine FoodGameController::LoadMapRoutine(Shared<Song> song) {

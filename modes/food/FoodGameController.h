@@ -60,6 +60,7 @@ private:
     Shared<Song> PickSong();
     void OnDiskClicked(Disk& dish);
     void OpenDish(Disk& dish);
+    void ClearTableFor(Disk& dish);
     void ClearAway();
     Shared<Food> GetFood(const MapData& stage) const;
     Routine EatFood(Ref<Disk> dish);

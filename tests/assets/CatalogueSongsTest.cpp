@@ -1,6 +1,5 @@
 // Every song on its whole way: from its id in the catalogue to a stage with its singers, its music and its notes.
 #include <map>
-#include <regex>
 #include <set>
 #include <span>
 
@@ -13,32 +12,13 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Json.h"
 #include "tests/Game.h"
+#include "tests/SongCopy.h"
 #include "tests/engine/web/WebServer.h"
 
 using namespace game;
 using testing::IsEmpty;
 
-namespace fs = std::filesystem;
-
 namespace {
-
-// A bundle with the stage of a song that comes with the game, under another id: nothing in it leads back to the game's
-// own files.
-std::string BundleOf(const std::string& song, const std::string& newId) {
-    const fs::path assets = Resources::Folder(), folder = fs::path(Files::DataFolder()) / newId;
-    const std::regex ownPath("(maps|Level)/" + song);
-    const std::string newPath = "$1/" + newId;
-    for (const auto& entry : fs::recursive_directory_iterator(assets)) {
-        const std::string path = entry.path().lexically_relative(assets);
-        if (!entry.is_regular_file() || !std::regex_search(path, ownPath)) continue;
-        std::string content = Files::ReadText(entry.path());
-        if (path.ends_with(".xml")) content = std::regex_replace(content, ownPath, newPath);
-        Files::Write(folder / std::regex_replace(path, ownPath, newPath), content);
-    }
-    const std::string bundle = folder.string() + ".bundle";
-    Bundle::Pack(folder, bundle);
-    return Files::ReadText(bundle);
-}
 
 struct CatalogueSongs : testing::Test {
     // Those whose stages are here.
@@ -204,12 +184,12 @@ TEST_F(CatalogueSongs, CanComeLaterThanTheGame) {
 
     song.id = "packed";
     song.weekId = "week1";
-    Files::Write(Files::Path(Files::DataFolder(), "packs/week1"), BundleOf(id, song.id));
+    Files::Write(Files::Path(Files::DataFolder(), "packs/week1"), BundleOfCopy(id, song.id));
     later.push_back(song);
 
     song.id = "downloaded";
     song.weekId = "week2";
-    WebServer server({{"/stage", Gives(BundleOf(id, song.id))}});
+    WebServer server({{"/stage", Gives(BundleOfCopy(id, song.id))}});
     song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/stage")}};
     later.push_back(song);
 

@@ -6,6 +6,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Text.h"
+#include "engine/input/Input.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
@@ -14,6 +15,7 @@
 #include "online/AdsManager.h"
 #include "tests/battle/SilentPlay.h"
 #include "tests/content/Catalogues.h"
+#include "tests/engine/web/WebServer.h"
 
 using namespace game;
 using testing::IsEmpty;
@@ -107,6 +109,25 @@ TEST_F(Endings, AreReported) {
     EXPECT_EQ(reported,
               "progression\tComplete\tFreePlay_song_index_1\t100\n"
               "progression\tFail\tFreePlay_song_index_1\t100\n");
+}
+
+// Of a lesson, say, that the player has skipped. Nothing plays on there.
+TEST_F(Endings, LeadBackWhenTheNextSongIsGivenUp) {
+    std::atomic<int> asked = 0;
+    const WebServer server{[&](WebServer::Caller& caller) {
+        ++asked;
+        caller.WaitUntilGone();
+    }};
+    Song& next = *level.GetSong("c");
+    next.isIncludeInBuild = false;
+    next.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/song")}};
+    play->NextLevel();
+    ASSERT_TRUE(game.StepUntil([&] { return asked == 1; }));
+    Input::FeedKey("Escape", true);
+    Input::FeedKey("Escape", false);
+    Wait(2);
+    EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
+    EXPECT_EQ(level.GetCurrentSong()->id, "b");
 }
 
 // The closing lines have just begun, and the phone takes the game away.

@@ -61,6 +61,7 @@ struct Loading : testing::Test {
     void PutOnline(const std::string& id, const std::string& url) {
         const auto song = level.GetSong(id);
         song->isIncludeInBuild = false;
+        song->fileId = "tutorial";
         song->StartAnimationPrefabId = "opening";
         song->songUrlCollection.songUrls = {{DifficultMode::normal, url}};
     }
@@ -80,7 +81,7 @@ struct Loading : testing::Test {
               World::Assets::OfTheGameButScenes};
     LevelController& level = Object::Create("Level").Add<LevelController>();
     const std::string download =
-        Packed({{"maps/two.xml", Stage(follow, "juno")},
+        Packed({{"maps/lost.xml", Stage(follow, "juno")},
                 {"opening.xml",
                  R"(<object name="opening" active="false"><Animator controller="characters/mika/moves"/></object>)"}});
 };
@@ -403,12 +404,12 @@ TEST_F(Loading, AStageCanShowFilmsBeforeAndInTheSong) {
 // It is downloaded behind the intro.
 TEST_F(Loading, AChosenSongStillComesWhenTheBackKeyPausesThePlay) {
     std::promise<void> paused;
-    WebServer server({{"/two", [&](WebServer::Caller& caller) {
+    WebServer server({{"/lost", [&](WebServer::Caller& caller) {
                            paused.get_future().wait();
                            caller.Send(AnswerWith(download));
                        }}});
-    PutOnline("two", server.Url("/two"));
-    Preferences::SetText("SONG-InUseCharacter", "two");
+    PutOnline("lost", server.Url("/lost"));
+    Preferences::SetText("SONG-InUseCharacter", "lost");
     level.StartGame(GameMode::FreePlay, "one", false);
     game.Open("Game");
     ASSERT_TRUE(game.StepUntil([&] { return bool(play().mapData); }));
@@ -416,14 +417,14 @@ TEST_F(Loading, AChosenSongStillComesWhenTheBackKeyPausesThePlay) {
     game.Step(10);
     paused.set_value();
     ASSERT_TRUE(game.StepUntil([&] { return bool(play().musicController->currentSong); }));
-    EXPECT_EQ(play().musicController->currentSong->id, "two");
+    EXPECT_EQ(play().musicController->currentSong->id, "lost");
 }
 
 TEST_F(Loading, ADownloadBringsAnIntroThatAPauseHolds) {
     GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
-    const WebServer server({{"/two", Gives(download)}});
-    PutOnline("two", server.Url("/two"));
-    level.StartGame(GameMode::FreePlay, "two", false);
+    const WebServer server({{"/lost", Gives(download)}});
+    PutOnline("lost", server.Url("/lost"));
+    level.StartGame(GameMode::FreePlay, "lost", false);
     game.Open("Game");
     ASSERT_TRUE(game.StepUntil([&] { return bool(play().mapData); }));
 
@@ -440,13 +441,13 @@ TEST_F(Loading, ADownloadBringsAnIntroThatAPauseHolds) {
 }
 
 TEST_F(Loading, APlayCanBeLeftAtEveryStepForAnother) {
-    const WebServer server({{"/two", Gives(download)}});
-    PutOnline("two", server.Url("/two"));
+    const WebServer server({{"/lost", Gives(download)}});
+    PutOnline("lost", server.Url("/lost"));
     for (const char* kind : {"", "OP-", "GF-", "NOTE-", "healthbar-", "toucheffect-", "combotext-"}) {
         Preferences::SetText(std::string(kind) + "InUseCharacter", "another");
     }
     for (int frames = 0; frames < 50; ++frames) {
-        level.StartGame(GameMode::FreePlay, frames % 2 == 0 ? "one" : "two", false);
+        level.StartGame(GameMode::FreePlay, frames % 2 == 0 ? "one" : "lost", false);
         Scenes::Load("Game");
         game.Step(1 + frames);
     }

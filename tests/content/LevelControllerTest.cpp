@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 
+#include "content/GameStatic.h"
 #include "content/UpperRooms.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -268,6 +269,24 @@ TEST_F(Levels, AStageChangesItsWeekUntilThePlayIsLeft) {
     EXPECT_FALSE(level.CanUpdateNeedSongInScene("GameDownToUp"));
 }
 
+TEST_F(Levels, NewSongsAreToldOfOnce) {
+    const auto builtIn = level.songData, newer = Catalogue({{"a", 0}, {"e", 0}}),
+               newest = Catalogue({{"a", 0}, {"e", 0}, {"f", 0}, {"g", 0}});
+    const std::tuple<const char*, Shared<SongData>, bool> lists[] = {
+        {"the first start", newer, true},
+        {"the next one, with the last download", newer, false},
+        {"which a newer one follows", newest, true},
+        {"a song is gone", newer, false},
+        {"and back", newest, false}};
+    for (const auto& [when, list, isNew] : lists) {
+        if (list == newer) level.songData = builtIn;  // a start
+        GameStatic::SetRecentAddNewSongsFlag(0);
+        level.PrepareListSong(list);
+        EXPECT_EQ(GameStatic::HasNewSongs(), isNew) << when;
+    }
+    EXPECT_THAT(GameStatic::getListSongsExtra(), ElementsAre("e", "f", "g"));
+}
+
 // --- Through the weeks
 
 TEST_F(Levels, AFinishedWeekOpensTheNext) {
@@ -315,19 +334,6 @@ TEST_F(Levels, GoingOnOpensTheNextSongForFreePlay) {
         EXPECT_EQ(IdOf(level.UnlockNextSong()), "c");
         EXPECT_NE(PlayerSaveData::IsSongUnlocked(GameMode::FreePlay, "c"), isTryWeek);
     }
-    level.StartGame(GameMode::FreePlayNoteUp, "b", false);
-    level.UnlockNextSong();
-    EXPECT_EQ(level.gameMode, GameMode::FreePlay) << "notes of that song don't travel upwards yet";
-}
-
-TEST_F(Levels, TheOpponentsPartOfOneSongOpensNoOther) {
-    level.GetSong("c")->UnlockSwapCharacter();
-    level.StartGame(GameMode::FreePlay, "b", false);
-    level.isSwapCharacter = true;
-    EXPECT_EQ(IdOf(level.UnlockNextSong()), "c");
-    EXPECT_TRUE(level.isSwapCharacter);
-    EXPECT_EQ(IdOf(level.UnlockNextSong()), "d");
-    EXPECT_FALSE(level.isSwapCharacter);
 }
 
 TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {

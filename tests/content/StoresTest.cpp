@@ -87,30 +87,29 @@ TEST(PlayerDataStore, DownloadsGetOld) {
     const struct {
         std::string key;
         int& hours;
-        bool withoutTime;
         std::function<bool()> isExpired;
         std::function<void(Date)> setTime;
     } downloads[] = {
-        {"CachedSongDataKey", GameConstants::SONG_DATA_CACHE_HOURS, true,
+        {"CachedSongDataKey", GameConstants::SONG_DATA_CACHE_HOURS,
          [] { return stores().UserDataStorage().IsSongDataCacheExpired(); },
          [](Date time) { stores().UserDataStorage().SetSongDataCacheTime(time); }},
-        {"CachedSongDataAdsKey", GameConstants::SONG_DATA_ADS_CACHE_HOURS, true,
+        {"CachedSongDataAdsKey", GameConstants::SONG_DATA_ADS_CACHE_HOURS,
          [] { return stores().UserDataStorage().IsAdsSongDataCacheExpired(); },
          [](Date time) { stores().UserDataStorage().SetAdsSongDataCacheTime(time); }},
-        {"SongAssetKey_ugh", GameConstants::CACHED_ITEM_HOURS, false,
+        {"SongAssetKey_ugh", GameConstants::CACHED_ITEM_HOURS,
          [] { return stores().UserDataStorage().IsSongAssetExpired("ugh"); },
          [](Date time) { stores().UserDataStorage().SetSongAssetTime("ugh", time); }},
-        {"CachedAssetDataKey/httpsexample.orga.png", GameConstants::SONG_DATA_CACHE_HOURS, true,
+        {"CachedAssetDataKey/httpsexample.orga.png", GameConstants::SONG_DATA_CACHE_HOURS,
          [] { return stores().CachedAssetStorage().IsCacheExpired("https://example.org/a.png"); },
          [](Date time) { stores().CachedAssetStorage().SetCacheTime(time, "https://example.org/a.png"); }},
     };
-    for (const auto& [key, limit, withoutTime, isExpired, setTime] : downloads) {
+    for (const auto& [key, limit, isExpired, setTime] : downloads) {
         Game game;
-        EXPECT_EQ(isExpired(), withoutTime) << key;
+        EXPECT_TRUE(isExpired()) << key;
         Preferences::SetText(key, "a while ago");
-        EXPECT_EQ(isExpired(), withoutTime) << key;
+        EXPECT_TRUE(isExpired()) << key;
         setTime({2999, 1, 1});
-        EXPECT_EQ(isExpired(), withoutTime) << key << ": the clock was set back";
+        EXPECT_TRUE(isExpired()) << key << ": the clock was set back";
 
         int hours = 0;
         const Date time = LongAgo(key.starts_with("CachedAsset") ? Date::UtcNow() : Date::Now(), hours);

@@ -77,7 +77,7 @@ TEST_F(Cosmetics, LoadNotes) {
         const char *id, *theme, *custom;
     } cases[] = {
         {"default-note", "nothing", "default-note"}, {"neon", "Neon", "neon"},     {"NEON", "Neon", "neon"},
-        {"gone", "nothing", "default-note"},         {"plain", "failed", "plain"}, {"../neon", "nothing", "../neon"},
+        {"gone", "nothing", "default-note"},         {"plain", "failed", "plain"}, {"../neon", "failed", "../neon"},
     };
     auto& service = SelectedNoteResource::Instance();
     for (const auto& [id, theme, custom] : cases) {

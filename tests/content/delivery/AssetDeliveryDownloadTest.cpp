@@ -2,6 +2,8 @@
 
 #include "content/LevelController.h"
 #include "content/delivery/AssetBundleCenter.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
 #include "engine/services/ServiceSettings.h"
 #include "tests/Game.h"
 #include "tests/engine/storage/Packed.h"
@@ -43,6 +45,14 @@ protected:
         const Routine asking = level.StartRoutine(Ask(song, stage));
         EXPECT_TRUE(game.StepUntil([&] { return asking.IsDone(); }));
         return stage;
+    }
+    // The same for a play.
+    std::string Play(Shared<Song> song, DifficultMode difficulty = DifficultMode::normal) {
+        level.gameDifficultMode = difficulty;
+        delivery.UnloadAllCurrentAssets();
+        const Routine loading = level.StartRoutine(delivery.LoadMapForPlay(song));
+        EXPECT_TRUE(game.StepUntil([&] { return loading.IsDone(); }));
+        return NameOfMap(*song);
     }
     std::string NameOfMap(const Song& song) const {
         const auto map = delivery.GetMap(song);
@@ -220,6 +230,119 @@ TEST_F(Stages, AreDownloadedAgainWhenTheirFileIsOfNoUse) {
     delivery.UnloadAllCurrentAssets();
     Files::Write(lumi->GetLocalAssetPath(DifficultMode::normal), "damaged");
     EXPECT_EQ(Get(lumi), "Lumi");
+}
+
+TEST_F(Stages, ThatAreOldServeOnceMoreWhileNewerOnesCome) {
+    std::atomic<int> requests = 0;
+    const auto gives = [&](const char* map, const std::string& name) {
+        return [&requests, answer = AnswerWith(Packed({{map, Stage(name)}}))](WebServer::Caller& caller) {
+            ++requests;
+            caller.Send(answer);
+        };
+    };
+    WebServer server({{"/normal", gives("maps/lumi.xml", "Newer Lumi")},
+                      {"/hard", gives("maps/lumi-hard.xml", "Newer hard Lumi")},
+                      {"/easy", gives("maps/lumi-easy.xml", "Easy Lumi")}});
+    const auto lumi = Online("lumi", {{DifficultMode::easy, server.Url("/easy")},
+                                      {DifficultMode::normal, server.Url("/normal")},
+                                      {DifficultMode::hard, server.Url("/hard")}});
+    for (const char* time : {"", "01/31/2020 12:00"}) {  // earlier versions of the game noted none
+        SCOPED_TRACE(time);
+        requests = 0;
+        Preferences::SetText("SongAssetKey_lumi", time);
+        Files::Write(Files::DataFolder() + "/bundles/lumi",
+                     Packed({{"maps/lumi.xml", Stage("Old Lumi")}, {"later.xml", Stage("Later")}}));
+        Files::Write(Files::DataFolder() + "/bundles/lumi-hard",
+                     Packed({{"maps/lumi-hard.xml", Stage("Old hard Lumi")}}));
+        EXPECT_EQ(Play(lumi), "Old Lumi");
+        EXPECT_TRUE(game.StepUntil([&] { return !lumi->IsAssetExpired(); }));
+        EXPECT_EQ(NameOfMap(*lumi), "Old Lumi") << "it is played";
+        EXPECT_TRUE(delivery.GetMapAssetFromBunlde("later")) << "the old file can still be read";
+        EXPECT_EQ(Play(lumi), "Newer Lumi");
+        EXPECT_EQ(Play(lumi, DifficultMode::hard), "Newer hard Lumi");
+        game.Step(20);
+        EXPECT_EQ(requests, 2) << "for those that were there, once";
+        delivery.UnloadAllCurrentAssets();
+    }
+    Preferences::SetText("SongAssetKey_lumi", "01/31/2020 12:00");
+    EXPECT_EQ(Get(lumi), "Newer hard Lumi");
+    game.Step(20);
+    EXPECT_EQ(requests, 2) << "it isn't played yet";
+
+    level.gameDifficultMode = DifficultMode::easy;
+    EXPECT_EQ(Get(lumi), "Easy Lumi");
+    EXPECT_TRUE(lumi->IsAssetExpired()) << "the others are still old";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Stages, GiveWayOnlyToNewerOnesOfTheirSong) {
+    const std::string old = Packed({{"maps/lumi.xml", Stage("Old Lumi")}});
+    const std::pair<const char*, std::string> answers[] = {
+        {"a login page", AnswerWith("<html>Please log in</html>")},
+        {"an error page", AnswerWith(Packed({{"maps/lumi.xml", Stage("Gone")}}), "404 Not Found")},
+        {"another song", AnswerWith(Packed({{"maps/lumina.xml", Stage("Lumina")}}))},
+        {"only sounds", AnswerWith(Packed({{"Level/lumi.ogg", "la"}}))},
+        {"half of it", AnswerWith(old).substr(0, AnswerWith(old).size() - 9)},
+    };
+    for (const auto& [what, answer] : answers) {
+        SCOPED_TRACE(what);
+        std::atomic<int> requests = 0;
+        WebServer server([&](WebServer::Caller& caller) {
+            ++requests;
+            caller.Send(answer);
+        });
+        const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});
+        const std::string file = lumi->GetLocalAssetPath(DifficultMode::normal);
+        Files::Write(file, old);
+        game.problems.clear();
+        EXPECT_EQ(Play(lumi), "Old Lumi");
+        EXPECT_TRUE(game.StepUntil([&] { return !game.problems.empty(); }));
+        game.Step(20);
+        EXPECT_EQ(requests, 1) << "the next play tries again";
+        EXPECT_TRUE(Files::ReadText(file) == old);
+        EXPECT_TRUE(lumi->IsAssetExpired());
+    }
+}
+
+TEST_F(Stages, ThatNobodyCanLoadAreAskedForAtOnce) {
+    WebServer server({{"/lumi", Gives(Packed({{"maps/lumi.xml", Stage("Lumi")}}))}});
+    const auto lumi = Online("lumi", {{DifficultMode::normal, server.Url("/lumi")}});
+    Files::Write(lumi->GetLocalAssetPath(DifficultMode::normal), Packed({{"maps/lumi.xml", "<object"}}));
+    ServiceRegistry::Instance().UserDataStorage().SetSongAssetTime("lumi", Date::Now());
+    EXPECT_EQ(Play(lumi), "none");
+    EXPECT_TRUE(game.StepUntil([&] { return !lumi->IsAssetExpired(); }));
+    EXPECT_EQ(Play(lumi), "Lumi");
+}
+
+// Since its release, a catalogue has sent the player to a server for them.
+TEST_F(Stages, OfTheGameServeUntilTheirCorrectionIsThere) {
+    std::optional<WebServer> server;
+    server.emplace(std::map<std::string, WebServer::Talk>{{"/silent", SaysNothing()}});
+    const int port = server->Port();
+    const std::pair<DifficultMode, std::string> stages[] = {{DifficultMode::normal, "Overture"},
+                                                            {DifficultMode::hard, "Hard overture"}};
+    for (const auto& [difficulty, name] : stages) {
+        for (const auto corrected : {DifficultMode::normal, DifficultMode::hard}) {
+            const auto overture = Online("overture", {{corrected, server->Url("/silent")}});
+            level.gameDifficultMode = difficulty;
+            std::string stage;
+            level.StartRoutine(Ask(overture, stage));
+            game.Step(2);
+            EXPECT_EQ(stage, name) << "nobody waits for a server";
+            EXPECT_TRUE(delivery.IsDownloaded(*overture));
+        }
+    }
+    const auto overture = Online("overture", {{DifficultMode::normal, server->Url("/corrected")}});
+    server.reset();
+    EXPECT_EQ(Play(overture), "Overture");
+    EXPECT_TRUE(game.StepUntil([&] { return !game.problems.empty(); })) << "there is no network";
+    game.Step(5);
+
+    server.emplace(Gives(Packed({{"maps/overture.xml", Stage("Corrected overture")}})), port);
+    EXPECT_EQ(Play(overture), "Overture");
+    EXPECT_TRUE(game.StepUntil([&] { return !overture->IsAssetExpired(); }));
+    EXPECT_EQ(Play(overture), "Corrected overture");
+    EXPECT_EQ(Play(overture, DifficultMode::hard), "Corrected overture") << "it is newer than the hard one of the game";
 }
 
 TEST_F(Stages, AreLoadedAgainAfterTheirSceneHasClosedThem) {

@@ -1,6 +1,8 @@
 #include "content/loading/CloudBundleLoader.h"
 
+#include <algorithm>
 #include <atomic>
+#include <chrono>
 
 #include "content/delivery/AssetBundleCenter.h"
 #include "engine/objects/Describe.h"
@@ -33,8 +35,10 @@ struct CloudBundles : testing::Test {
     Component& host = Object::Create("Host").Add<Drummer>();
     const std::string band = Packed({
         {"characters/ann.txt", "her story"},
+        {"bands/ann/shadow.xml", R"(<object name="Shadow"><Drummer drum="/drums/gong"/></object>)"},
         {"chars/Ann.xml", R"(<object name="Ann"><Drummer drum="/drums/snare"/></object>)"},
         {"chars/mute.xml", R"(<object name="Mute"/>)"},
+        {"drums/gong.xml", R"(<object name="Gong"/>)"},
         {"drums/snare.xml", R"(<object name="Snare"/>)"},
     });
 };
@@ -77,6 +81,40 @@ TEST_F(CloudBundles, FailWithOneLine) {
         << "it is larger than it may be";
     EXPECT_EQ(Load("", "ann"), "failed");
     EXPECT_EQ(Load(server.Url("/band"), ""), "failed");
+}
+
+// As when its owner notices and corrects it. Until then, what was kept may still serve for something else.
+TEST_F(CloudBundles, ThatLackTheThingAreFetchedAnew) {
+    const std::string wrong = Packed({{"chars/ben.xml", R"(<object name="Ben"/>)"}});
+    const WebServer::Talk answers[] = {Gives(wrong), Gives("oops", "500 Oh"), Gives(band)};
+    std::atomic<std::size_t> asked = 0;
+    WebServer server({{"/band", [&](WebServer::Caller& caller) { answers[asked++](caller); }}});
+    const auto load = [&] { return Format("{0}, asked {1}", Load(server.Url("/band"), "ann"), asked.load()); };
+    EXPECT_EQ(load(), "failed, asked 1");
+    EXPECT_EQ(load(), "failed, asked 2");
+    EXPECT_EQ(Files::ReadText(Files::Path(Files::DownloadFolder(), "band")), wrong);
+    EXPECT_EQ(load(), "Snare, asked 3");
+    EXPECT_EQ(load(), "Snare, asked 3");
+}
+
+// A song may stand still meanwhile, and need more from there.
+TEST_F(CloudBundles, AreNotWaitedForWhenNothingComes) {
+    WebServer server({
+        {"/silent", SaysNothing()},
+        {"/falls-silent",
+         [&](WebServer::Caller& caller) {
+             caller.Send(AnswerWith(band).substr(0, 200));
+             caller.WaitUntilGone();
+         }},
+    });
+    std::vector<Routine> loads;
+    for (const char* path : {"/silent", "/falls-silent"}) {
+        loads.push_back(host.StartRoutine(CloudBundleLoader(server.Url(path), "ann").Load<Drummer>()));
+    }
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_TRUE(game.StepUntil([&] { return std::ranges::all_of(loads, &Routine::IsDone); }));
+    for (const char* singer : {"ann", "ben", "cleo"}) EXPECT_EQ(Load(server.Url("/silent"), singer), "failed");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(9));
 }
 
 TEST_F(CloudBundles, AreNotWaitedForOnceNobodyWantsThem) {

@@ -159,8 +159,9 @@ struct Packs : Loading {
     }
 };
 
-TEST_F(Packs, GiveTheFirstThatHasTheName) {
-    EXPECT_EQ(Load("CHARS/Ann", "ann"), "chars/ann-encore");
+TEST_F(Packs, GiveTheOneOfThatNameOrTheFirstThatHasItInItsPath) {
+    EXPECT_EQ(Load("CHARS/Ann", "ann"), "chars/ann");
+    EXPECT_EQ(Load("chars/an", "ann"), "chars/ann-encore");
     EXPECT_EQ(Load("annex", "ann"), "chars/annex");
     EXPECT_THAT(game.problems, IsEmpty());
     EXPECT_EQ(Load("ben", "ann"), "failed");

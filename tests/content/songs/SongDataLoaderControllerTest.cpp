@@ -113,6 +113,46 @@ TEST_F(CloudSongs, ServeAgainWhenNoNewerOnesCome) {
     }
 }
 
+// Old ones serve at once, and newer ones when they are there: at this title, or else at the next.
+TEST_F(CloudSongs, AreThereBeforeNewerOnes) {
+    constexpr const char* newerSongs = R"(<SongData><listSong><item id="nova"/></listSong></SongData>)";
+    for (const bool isTitleLeft : {false, true}) {
+        SCOPED_TRACE(isTitleLeft);
+        std::promise<void> mayAnswer;
+        const WebServer server({{"/songs", [&, answer = AnswerWith(BundleOf(newerSongs))](WebServer::Caller& caller) {
+                                     mayAnswer.get_future().wait();
+                                     caller.Send(answer);
+                                 }}});
+        Files::Write(file, BundleOf(newSongs));
+        store.SetSongDataCacheTime({2020, 1, 1});
+        level.songData = builtIn;
+        StartFrom(server.Url("/songs"));
+        game.Step();
+        EXPECT_TRUE(loader->isDownloadedSongData) << "nobody waits for the server";
+        EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+        if (isTitleLeft) game.Open("Next");
+        mayAnswer.set_value();
+        EXPECT_TRUE(game.StepUntil([] { return !SongData::IsExpired(); }));
+        if (isTitleLeft) {
+            EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+            game.Open("Home");
+            loader = Scenes::Find<SongDataLoaderController>();
+            loader->defaultSongData = builtIn;
+            LoadFrom(server.Url("/songs"));
+        }
+        EXPECT_THAT(Ids(), ElementsAre("nova"));
+    }
+}
+
+TEST_F(CloudSongs, StayWhenNewerOnesAreNone) {
+    const WebServer server({{"/songs", Gives(BundleOf("<SongData/>"))}});
+    Files::Write(file, BundleOf(newSongs));
+    LoadFrom(server.Url("/songs"));
+    EXPECT_TRUE(game.StepUntil([this] { return !game.problems.empty(); }));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_TRUE(Files::ReadText(file) == BundleOf(newSongs)) << "for the next start";
+}
+
 TEST_F(CloudSongs, ThatComeDuringASongWaitForTheNextTitle) {
     std::atomic<int> requests = 0;
     const WebServer server({{"/songs", [&, answer = AnswerWith(BundleOf(newSongs))](WebServer::Caller& caller) {

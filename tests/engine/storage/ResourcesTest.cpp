@@ -158,6 +158,23 @@ TEST_F(Bundles, HoldAssetsThatReferToEachOther) {
     EXPECT_EQ(&item->Result()->Root(), spawner.itemTemplate.Get());
 }
 
+// Wherever it stands by then.
+TEST_F(Bundles, HaveWhatTheirObjectsAskForLater) {
+    const Ref<Bundle> bundle = Bundle::Open(Pack(week));
+    const Object& item = Instantiate(Instantiate(bundle->Load<Template>("maps/item")->Root()));
+    const Object& stranger = Object::Create("Stranger");
+    EXPECT_EQ(Resources::Load<Tune>("tunes/a", item)->title, "A of the bundle");
+    EXPECT_EQ(Resources::Load<Tune>("tunes/b", item)->title, "B") << "the game has that";
+    EXPECT_EQ(Resources::Load<Tune>("tunes/a", stranger)->title, "A");
+    const auto own = Resources::LoadInBackground<Tune>("tunes/a", item);
+    const auto ofGame = Resources::LoadInBackground<Tune>("tunes/b", item);
+    while (!ofGame->IsDone()) world.Step();
+    EXPECT_EQ(own->Result()->title, "A of the bundle");
+    EXPECT_EQ(ofGame->Result()->title, "B");
+    bundle->Unload(true);
+    EXPECT_EQ(Resources::Load<Tune>("tunes/a", item)->title, "A");
+}
+
 TEST_F(Bundles, ReadAsAbsentOnceUnloaded) {
     const std::string file = Pack(week);
     const Ref<Bundle> first = Bundle::Open(file);

@@ -6,8 +6,10 @@
 #include "engine/interface/Canvas.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "media/AudioManager2.h"
 #include "menus/home/ModeSelectController.h"
 #include "tests/WholePlay.h"
+#include "ui/CommonPopup.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -212,6 +214,15 @@ TEST_F(EventScreen, CanHaveOneWeek) {
     Open(Fest({0}, {}), 0);
     EXPECT_THAT(Rows(), ElementsAre("NIGHT 0 glows"));
     EXPECT_EQ(Screen().scrollbar->position.y, 1);
+}
+
+TEST_F(EventScreen, KeepsItsMusicWhenAWeekCannotBeDownloaded) {
+    Open(Fest({0}, {}), 0);
+    LevelController::ins->eventSongData->listSong.front().isIncludeInBuild = false;
+    AudioManager2::Instance().PlayBGMusic("menuTheme");
+    Screen().btnNext->Click();
+    ASSERT_TRUE(game->StepUntil([] { return CommonPopup::ins->container->IsActive(); }));
+    EXPECT_TRUE(AudioManager2::Instance().IsPlayingBGM());
 }
 
 TEST_F(EventScreen, LeadsToTheStoryWithoutAnEvent) {

@@ -4,6 +4,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
+#include "core/remote/RemoteConfig.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
@@ -13,6 +14,7 @@
 #include "online/AdsManager.h"
 #include "online/AppOpenAdsManager.h"
 #include "tests/Game.h"
+#include "tests/engine/web/WebServer.h"
 #include "ui/SceneLoading.h"
 
 using namespace game;
@@ -107,6 +109,20 @@ TEST_F(Menus, WaitForNewSongs) {
     EXPECT_FALSE(IsCovered()) << "not for ever";
     comeHome(false);
     EXPECT_FALSE(IsCovered()) << "once a run is enough";
+}
+
+// For the first song already, and for who has no network: what is known of the last run is enough.
+TEST_F(Menus, AskForTheLooksOfAllKinds) {
+    Object::Create("RemoteConfig").Add<RemoteConfig>();
+    std::atomic<int> asked = 0;
+    WebServer server([&](WebServer::Caller&) { ++asked; });
+    for (std::string* list : {&GameConstants::RESOURCE_MANAGER_BUNDLE_URL, &GameConstants::HEALTH_BAR_COLLECTION_URL,
+                              &GameConstants::NOTE_COLLECTION_URL, &GameConstants::TOUCH_EFFECT_COLLECTION_URL,
+                              &GameConstants::COMBO_TEXT_COLLECTION_URL}) {
+        *list = server.Url("/list");
+    }
+    OpenHome();
+    EXPECT_TRUE(game.StepUntil([&] { return asked == 5; })) << asked;
 }
 
 // Starts the game for the fifth time, with an advert that is there after so many seconds.

@@ -230,10 +230,12 @@ TEST_F(Modes, LeadIntoAWeekOnceOrGiveTheScreenBack) {
 
 TEST_F(Modes, TellWhenAWeekCannotBeDownloaded) {
     level.UnlockWeek(2, GameMode::StoryMode);
+    AudioManager2::Instance().PlayBGMusic("menuTheme");
     ModeSelectController::ins->OnClickStoryMode();
     ModeSelectController::ins->OnClickStartStoryMode();
     Wait(1);
     EXPECT_FALSE(IsCovered());
+    EXPECT_TRUE(AudioManager2::Instance().IsPlayingBGM());
     ASSERT_TRUE(CommonPopup::ins->container->IsActive());
     CommonPopup::ins->button1->Click();
     game.Step(2);

@@ -1,3 +1,5 @@
+#include <future>
+
 #include "battle/characters/Character.h"
 #include "battle/hud/TapAreaController.h"
 #include "battle/notes/BoxBase.h"
@@ -14,6 +16,8 @@
 #include "meta/achievements/AchievementCollection.h"
 #include "meta/rewards/RewardSystem.h"
 #include "tests/Game.h"
+#include "tests/engine/storage/Packed.h"
+#include "tests/engine/web/WebServer.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -273,6 +277,59 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+// In its place stands its icon until it has come. Notes that nobody sees have no colours to choose.
+TEST_F(Looks, ShowWhatAServerSells) {
+    game.Open("Menu");
+    const auto addTo = [](auto& list) -> CharacterResource& {
+        return *list.emplace_back(std::make_shared<typename std::decay_t<decltype(list[0])>::element_type>());
+    };
+    auto& singers = SelectedCharacterResource::Instance();
+    const struct {
+        CharacterSelect& list;
+        CharacterResource& record;
+        std::string like;  // what the game has
+    } sold[] = {
+        {*looks().listBoyfriends, addTo(singers.boyfriends->characterResources), "chars/mopp"},
+        {*looks().listNotes, SelectedNoteResource::Instance().noteCollection->listNotesThemeData.emplace_back(),
+         "notes/koi"},
+        {*looks().listTouchEffect, addTo(SelectedTouchEffectResource::Instance().touchEffectCollection->collection),
+         "toucheffects/prefabs/paint"},
+        {*looks().listComboText, addTo(SelectedComboTextResource::Instance().comboTextCollection->collection),
+         "combotexts/prefabs/diner"},
+        {*looks().listHealthBars, addTo(SelectedHealthBarResource::Instance().healthBarCollection->collection),
+         "healthbars/prefabs/trams"},
+    };
+    for (const auto& [list, record, like] : sold) {
+        SCOPED_TRACE(like);
+        const std::string bundle = Packed({{"new.xml", Format(R"(<object template="{0}"/>)", like)}});
+        std::promise<void> isWanted;
+        WebServer server({{"/" + like, [&](WebServer::Caller& caller) {
+                               isWanted.get_future().wait();
+                               caller.Send(AnswerWith(bundle));
+                           }}});
+        record.id = "new";
+        record.cloudAssetUrl = server.Url("/" + like);
+        looks().objectDisplayController->Show();
+        list.Open();
+        Wait(0.5f);
+        CellsOf(list).back()->OnClick();
+        Wait(0.5f);
+        const auto isShown = [&] {
+            return list.tCharacterShow->IsActive() && !list.tCharacterShow->Children().empty();
+        };
+        const Object& colors = looks().listNotes->colorPicker->object();
+        EXPECT_TRUE(list.imgCharacterAvatar->object().IsActive());
+        EXPECT_FALSE(isShown() || colors.IsActiveInHierarchy());
+        isWanted.set_value();
+        EXPECT_TRUE(game.StepUntil(isShown));
+        Wait(0.1f);
+        EXPECT_FALSE(list.imgCharacterAvatar->object().IsActive());
+        EXPECT_EQ(colors.IsActiveInHierarchy(), &list == looks().listNotes.Get());
+        looks().objectDisplayController->Hide();
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 // By who has reached all goals and come every day.
 TEST_F(Looks, HaveAllThatWasWon) {
     game.Open("Menu");
@@ -396,12 +453,12 @@ TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     const auto choose = [&](std::size_t cell) {
         CellsOf(list)[cell]->OnClick();
         Wait(0.5f);
-        EXPECT_TRUE(list.colorPicker->object().IsActive());
         return CellsOf(list)[cell]->characterModel;
     };
     const auto shown = [&] { return list.tCharacterShow->GetInChildren<SpriteRenderer>()->color; };
     const Color pale{1, 0.5f, 1, 1};
     const std::string theme = choose(1);
+    EXPECT_TRUE(list.colorPicker->object().IsActive());
     EXPECT_EQ(shown(), Color());
     list.colorPicker->gSlider->value = 0.5f;
     Wait(0.1f);
@@ -423,9 +480,7 @@ TEST_F(Looks, NotesGetAColourOfTheirOwn) {
     looks().OpenListNotes();
 
     choose(CellsOf(list).size() - 1);
-    list.colorPicker->rSlider->value = 0.5f;
-    Wait(0.1f);
-    EXPECT_EQ(PlayerSaveData::GetNoteColor("lost"), Color()) << "there is nothing to be seen";
+    EXPECT_FALSE(list.colorPicker->object().IsActive()) << "there is nothing to be seen";
 }
 
 }  // namespace

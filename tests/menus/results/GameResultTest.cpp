@@ -12,6 +12,8 @@
 #include "meta/DataTransaction.h"
 #include "meta/SongPlayRecord.h"
 #include "tests/content/Catalogues.h"
+#include "tests/engine/storage/Packed.h"
+#include "tests/engine/web/WebServer.h"
 
 using namespace game;
 using testing::IsEmpty;
@@ -96,7 +98,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Presses{"AdvertAndReplay", FreePlay, "b", WIN, {"AdvertForNext", "Replay"}, "Game c", 0},
                     Presses{"LockedSongOnceMore", FreePlay, "c", WIN, {"AdvertForReplay", "Home"}, "Game c", 0},
                     Presses{"NextInTheWeek", Story, "b", WIN, {"Next", "Next"}, "Game c", 0},
-                    Presses{"NextInAModeWithoutScene", Landscape, "a", WIN, {"Next", "Next"}, "ModeSelect4 b", 0},
+                    Presses{"NextInAModeWithoutScene", Landscape, "a", WIN, {"Next", "Next"}, "ModeSelect4 a", 0},
                     Presses{"WeekClearTwice", Story, "c", WIN, {"Next", "Onward", "Onward"}, "Game d", 16},
                     Presses{"LostWeekOnceMore", Story, "c", LOSE, {"Replay", "Home"}, "Game b", 0}),
     [](const auto& test) { return test.param.name; });
@@ -216,6 +218,110 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
             EXPECT_THAT(game.problems, IsEmpty());
         }
     }
+}
+
+TEST_F(Results, GoOnAsEachSongAllows) {
+    game.Write("scenes/GameDownToUp.xml", "<scene/>");
+    for (const bool isOpen : {false, true}) {
+        if (isOpen) level.GetSong("b")->UnlockNoteUp(GameMode::FreePlay);
+        if (isOpen) level.GetSong("b")->UnlockSwapCharacter();
+        Open(GameMode::FreePlayNoteUp, "a", PlayResult::WIN);
+        level.isSwapCharacter = true;
+        Press("Next");
+        Wait(1);
+        EXPECT_EQ(Playing(), isOpen ? "GameDownToUp b" : "Game b") << "with notes that travel upwards, or not yet";
+        EXPECT_EQ(level.isSwapCharacter, isOpen) << "with the opponent's part, or not yet";
+    }
+}
+
+// The next song is on a server, and the back key ends its download.
+struct GivenUp : Results {
+    std::atomic<bool> isSilent = true;
+    std::atomic<int> asked = 0;
+    const std::string stage = AnswerWith(Packed({{"maps/b.xml", "<object/>"}, {"maps/c.xml", "<object/>"}}));
+    WebServer server{[this](WebServer::Caller& caller) {
+        ++asked;
+        isSilent ? caller.WaitUntilGone() : caller.Send(stage);
+    }};
+
+    void PutOnline(const std::string& id) {
+        Song& song = *level.GetSong(id);
+        song.isIncludeInBuild = false;
+        song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/" + id)}};
+    }
+    void GiveUpAfter(const char* button) {
+        const int before = asked;
+        isSilent = true;
+        Press(button);
+        ASSERT_TRUE(game.StepUntil([&] { return asked > before; })) << button;
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        Wait(1);
+        EXPECT_FALSE(IsLeaving());
+        isSilent = false;
+    }
+    std::string PlayingAfter(const char* button) {
+        Press(button);
+        game.StepUntil([] { return Scenes::ActiveName() != "GameResult1"; });
+        return Playing();
+    }
+};
+
+TEST_F(GivenUp, ANextSongIsStillTheNextOne) {
+    game.Write("scenes/GameDownToUp.xml", "<scene/>");
+    const struct {
+        GameMode mode;
+        const char *song, *next, *button, *then, *scene;
+    } cases[] = {
+        {GameMode::FreePlay, "a", "b", "Next", "Game b", "Game"},
+        {GameMode::FreePlayNoteUp, "b", "c", "Next", "Game c", "GameDownToUp"},
+        {GameMode::StoryMode, "a", "b", "Onward", "Game b", "Game"},
+        {GameMode::StoryMode, "b", "c", "Next", "Game c", "Game"},
+    };
+    for (const auto& [mode, song, next, button, then, scene] : cases) {
+        SCOPED_TRACE(Format("{0} {1}", EnumName(mode), song));
+        std::filesystem::remove_all(game.DataFolder() / "bundles");
+        PutOnline(next);
+        Open(mode, song, PlayResult::WIN);
+        level.isSwapCharacter = true;
+        if (button != std::string("Next")) Press("Next");
+        const int week = level.currentWeek;
+        for (int i = 0; i < 2; ++i) GiveUpAfter(button);
+        EXPECT_EQ(Playing(), Format("GameResult1 {0}", song));
+        EXPECT_EQ(level.currentWeek, week);
+        EXPECT_EQ(LevelController::GetSceneGameName(), scene) << "for who plays the same again";
+        EXPECT_TRUE(level.isSwapCharacter);
+        EXPECT_EQ(PlayingAfter(button), then);
+    }
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(GivenUp, ASongCostsNothing) {
+    GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "a", 1);
+    PutOnline("b");
+    Open(GameMode::FreePlay, "a", PlayResult::WIN);
+    for (const char* button : {"AdvertForNext", "CoinsForNext"}) {
+        GiveUpAfter(button);
+        EXPECT_FALSE(PlayerSaveData::IsSongUnlocked(GameMode::FreePlay, "b")) << button;
+        EXPECT_EQ(PlayerSaveData::GetSongAdsWatched(GameMode::FreePlay, "b"), 0) << button;
+        EXPECT_EQ(PlayerSaveData::GetCoin(), 1000) << button;
+    }
+    EXPECT_EQ(PlayingAfter("CoinsForNext"), "Game b");
+    EXPECT_EQ(PlayerSaveData::GetCoin(), 880);
+}
+
+TEST_F(GivenUp, ASuggestionLeavesTheDifficultyOfThePlay) {
+    PutOnline("b");
+    Open(GameMode::FreePlay, "a", PlayResult::WIN);
+    level.gameDifficultMode = DifficultMode::hard;
+    Wait(6);
+    for (SongUI* suggestion : Scenes::FindAll<SongUI>()) {
+        if (suggestion->songID == "b") suggestion->Play();
+    }
+    GiveUpAfter("Nothing");
+    EXPECT_EQ(PlayingAfter("Replay"), "Game a");
+    EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
 }
 
 TEST_F(Results, SuggestSongsInTheModeThatWasPlayed) {

@@ -1,4 +1,5 @@
 #include "content/LevelController.h"
+#include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/interface/Button.h"
@@ -196,6 +197,20 @@ TEST_F(FreePlayPanel, TellsOnceHowMoreSongsOpen) {
         EXPECT_EQ(rows, c.rows);
         EXPECT_EQ(height, 9 * 300 + c.mode * 120);
     }
+}
+
+TEST_F(FreePlayPanel, HasNothingButTheWayToAnAdvertisedSong) {
+    GameConstants::SHOW_SONG_DOWNLOAD_BUTTON = 1;
+    Object::Create("Downloads").Add<DownloadManager>();
+    auto adverts = std::make_shared<SongData>();
+    adverts->listSong = {{.id = "shanty", .songName = "Shanty", .songAdsUrl = "https://example.org/shop"}};
+    level.UpdateSongDataAds(adverts);
+    Open();
+    Type("shanty");
+    const auto buttons = list().scroller->object().GetAllInChildren<Button>();
+    ASSERT_EQ(buttons.size(), 1u);
+    buttons[0]->Click();
+    EXPECT_THAT(Log::Recent(), testing::HasSubstr("Opening https://example.org/shop"));
 }
 
 TEST_F(FreePlayPanel, PresentsNewSongsOneAfterTheOther) {

@@ -1,11 +1,14 @@
 #include "common/SceneController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "engine/input/Input.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
 #include "modes/food/FoodGameController.h"
 #include "online/AdsManager.h"
 #include "tests/FoodFingers.h"
 #include "tests/WholePlay.h"
+#include "tests/engine/web/WebServer.h"
 
 using namespace game;
 
@@ -97,6 +100,47 @@ TEST_F(Meal, CanBePausedAtTheTable) {
     Pause(10);
     StepUntil([&] { return play->isPlaying(); }, 10);
     EXPECT_EQ(meal->currentDisk, meal->disks[1]);
+}
+
+TEST_F(Meal, GoesOnWithAnotherDishWhenADownloadIsGivenUp) {
+    std::atomic<int> asked = 0;
+    const WebServer server{[&](WebServer::Caller& caller) {
+        ++asked;
+        caller.WaitUntilGone();
+    }};
+    SitDown(1);
+    StepUntil([&] { return !meal->currentDisk; });
+    Song& song = *meal->disks[1]->song;
+    song.id = "far-away";
+    song.isIncludeInBuild = false;
+    song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/song")}};
+    for (int i = 1; i <= 2; ++i) {
+        meal->disks[1]->OnClick();
+        ASSERT_TRUE(game.StepUntil([&] { return asked == i; }));
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step(60);
+        EXPECT_TRUE(meal->disks[1]->canOpen());
+        EXPECT_TRUE(meal->enoughButton->IsActive() == (result.totalDisk > 0));
+    }
+    meal->disks[2]->OnClick();
+    StepUntil([&] { return play->isPlaying(); }, 10);
+    EXPECT_EQ(meal->currentDisk, meal->disks[2]);
+}
+
+TEST_F(Meal, IsMadeOfWhatIsThere) {
+    auto& level = Object::Create("LevelController").Add<LevelController>();
+    level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
+    for (const Shared<Song>& song : level.allSongs) {
+        if (song->id == "last-tram") continue;
+        song->id = "far-away-" + song->id;
+        song->isIncludeInBuild = false;
+    }
+    game.Open("GameFood");
+    game.Step();
+    for (const auto& dish : dynamic_cast<FoodGameController&>(*GameController::THIS).disks) {
+        EXPECT_EQ(dish->song->id, "last-tram");
+    }
 }
 
 }  // namespace
