@@ -1,4 +1,3 @@
-#include "battle/GameController.h"
 #include "engine/objects/Types.h"
 #include "tests/Game.h"
 
@@ -7,16 +6,17 @@ using namespace engine;
 namespace {
 
 // A stage may hold any component, forget whatever that needs, and call it at any time with any value. This goes on as
-// long as the program does.
+// long as the program does; the last line of the log tells which component has ended it.
 TEST(StrayComponents, EndNothing) {
     const std::string stage = R"(<scene>
         <object name="Camera" tag="MainCamera"><Camera/></object>
         <object name="Screen"><Canvas/><object name="Stray" size="10 10"><{0}/></object></object>
     </scene>)";
+    Game game;
     for (const TypeInfo* type : Types::All()) {
         if (!type->createComponent) continue;
         Log::Info("There is a stray {0}", type->name);
-        Game game({{"scenes/Stage.xml", Format(stage, type->name)}});
+        game.Write("scenes/Stage.xml", Format(stage, type->name));
         game.Open("Stage");
         game.Step();
         for (const TypeInfo* each = type; each; each = each->Base()) {
