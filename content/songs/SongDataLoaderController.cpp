@@ -50,7 +50,7 @@ Shared<SongData> FindIn(const Bundle& bundle) {
     const std::vector<std::string> names = bundle.AssetNames();
     const auto name =
         std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
-    return name == names.end() ? nullptr : bundle.Load<SongData>(*name);
+    return bundle.Load<SongData>(name == names.end() ? "SongData" : *name);
 }
 
 bool HasSongs(const Bundle& bundle) {

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Json.h"
+#include "engine/storage/Resources.h"
 
 namespace engine {
 namespace {
@@ -13,6 +14,7 @@ namespace fs = std::filesystem;
 
 struct State {
     Json values;  // an object, or nothing that can be used
+    fs::path file;
     fs::file_time_type readAt;
 };
 State state;
@@ -28,15 +30,16 @@ Json Read(const std::string& file) {
     return {};
 }
 
-// As the file is now.
+// As the file is now: the player's own, or else the one that came with the game.
 Json& Values() {
-    const std::string file = Files::Path(Files::DataFolder(), "remote.json");
+    fs::path file = Files::Path(Files::DataFolder(), "remote.json");
+    if (!Files::Exists(file)) file = fs::path(Resources::Folder()).replace_filename("remote.json");
     std::error_code absent;
     const auto written = fs::last_write_time(file, absent);
     if (absent) {
         state = {};
-    } else if (written != state.readAt) {
-        state = {Read(file), written};
+    } else if (file != state.file || written != state.readAt) {
+        state = {Read(file), file, written};
     }
     return state.values;
 }

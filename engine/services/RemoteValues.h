@@ -12,7 +12,8 @@ namespace engine {
 enum class ValueOrigin { Default, Cached, Remote };
 
 // Values that the makers of the game can change without a new release. They are read from remote.json in the data
-// folder, such as {"MAXHEL": 30, "banner": {"list": []}}. A change of the file counts at once.
+// folder, such as {"MAXHEL": 30, "banner": {"list": []}}, or else from the one beside assets/, which all players of a
+// release have. A change of the file counts at once.
 class RemoteValues {
 public:
     static bool IsReady();  // there is such a file, and it can be read

@@ -26,7 +26,9 @@ Ref<Bundle> Bundle::Open(const std::string& path) {
     }
 }
 
-void Bundle::Pack(const std::string& folder, const std::string& file) { FileSet::Pack(folder, file); }
+void Bundle::Pack(const std::string& folder, const std::string& file, const std::vector<std::string>& names) {
+    FileSet::Pack(folder, file, names);
+}
 
 Bundle::Bundle(const std::string& path)
     : path_(path),

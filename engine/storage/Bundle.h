@@ -20,7 +20,9 @@ public:
     // Loads no assets yet, and so takes no time. The same path gives the same bundle again while it is open. Absent,
     // with a log line, when the file can't be read.
     static Ref<Bundle> Open(const std::string& path);
-    static void Pack(const std::string& folder, const std::string& file);  // makes a bundle file of a folder
+
+    // Makes a bundle file of a folder, or of what has one of these names there; see FileSet::Pack.
+    static void Pack(const std::string& folder, const std::string& file, const std::vector<std::string>& names = {});
 
     const std::string& Name() const { return name_; }  // of its file
     std::vector<std::string> AssetNames() const;       // paths without ending, in the order of the file

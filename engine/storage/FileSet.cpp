@@ -1,6 +1,7 @@
 #include "engine/storage/FileSet.h"
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <stdexcept>
 
@@ -27,6 +28,16 @@ struct TemporaryFolder {
         fs::remove_all(path, ignored);
     }
 };
+
+// Whether a part of the path begins with the name, and it ends there: a hyphen may follow, but no letter.
+bool IsNamed(const std::string& path, const std::string& name) {
+    const std::string whole = "/" + path, start = "/" + name;
+    for (std::size_t at = whole.find(start); at != std::string::npos; at = whole.find(start, at + 1)) {
+        const std::size_t end = at + start.size();
+        if (end == whole.size() || !std::isalnum(static_cast<unsigned char>(whole[end]))) return true;
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -88,10 +99,21 @@ std::string FileSet::Find(const std::string& name) try {
     return {};
 }
 
-void FileSet::Pack(const std::string& folder, const std::string& file) {
+void FileSet::Pack(const std::string& folder, const std::string& file, const std::vector<std::string>& names) {
+    if (!fs::is_directory(folder)) throw std::runtime_error(folder + ": there is no such folder");
     FileSet files(folder);
+    std::vector<std::string> wanted = files.Names();
+    for (const std::string& name : names) {
+        const auto isIt = [&](const std::string& path) { return IsNamed(path, name); };
+        if (std::ranges::none_of(wanted, isIt)) throw std::runtime_error(folder + ": nothing here is named " + name);
+    }
+    std::erase_if(wanted, [&](const std::string& path) {
+        return !names.empty() && std::ranges::none_of(names, [&](const auto& name) { return IsNamed(path, name); });
+    });
+    if (wanted.empty()) throw std::runtime_error(folder + ": there is nothing in this folder");
+
     std::string list(firstLine), bytes;
-    for (const std::string& name : files.Names()) {
+    for (const std::string& name : wanted) {
         const auto content = Files::ReadBytes(files.Find(name));
         list += Format("\n{0} {1}", content.size(), name);
         bytes.append(reinterpret_cast<const char*>(content.data()), content.size());

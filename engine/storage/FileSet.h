@@ -21,7 +21,9 @@ public:
     std::string Find(const std::string& name);
     std::shared_ptr<const void> Lease() const { return unpacked_; }
 
-    static void Pack(const std::string& folder, const std::string& file);
+    // Packs a folder, or only what has one of these names there: "rook" is chars/rook.xml, all in characters/rook, and
+    // Level/rook-easy.json; "chars/rook" is the first of them. Throws when there is nothing to pack.
+    static void Pack(const std::string& folder, const std::string& file, const std::vector<std::string>& names = {});
 
 private:
     struct Packed {

@@ -89,7 +89,7 @@ TEST_F(CloudSongs, ThatAreNoneLeaveTheBuiltInOnes) {
         {"no songs", AnswerWith(BundleOf("<SongData/>"))},
         {"a cut file", AnswerWith(BundleOf("<SongData><listSong>"))},
         {"another asset", AnswerWith(BundleOf("<Sprite/>"))},
-        {"another name", AnswerWith(Packed({{"SongData.xml", newSongs}}))},
+        {"another name", AnswerWith(Packed({{"Songs.xml", newSongs}}))},
     };
     for (const auto& [what, answer] : answers) {
         SCOPED_TRACE(what);

@@ -92,6 +92,11 @@ TEST(RemoteValues, HoldAsLongAsTheFileIsThere) {
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("remote.json"))) << "logged once";
     Files::Delete(DataFile("remote.json"));
     EXPECT_FALSE(RemoteValues::IsReady());
+
+    world.Write("../remote.json", R"({"MAXHEL": 40})");
+    EXPECT_EQ(RemoteValues::Get("MAXHEL"), "40") << "it came with the game";
+    Files::Write(DataFile("remote.json"), R"({"IDS": "bf"})");
+    EXPECT_EQ(RemoteValues::Get("MAXHEL"), std::nullopt) << "the player's own replaces it";
 }
 
 TEST(AssetPacks, ComeFromTheirFolder) {
