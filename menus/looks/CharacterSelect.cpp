@@ -111,7 +111,7 @@ Routine CharacterSelect::Initialize() {
 void CharacterSelect::ClearCells() { tParentIcon->DestroyChildrenNow(); }
 
 CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
-    auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
+    auto& cell = Needed(Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>());
     cell.BGSelect = *this;
     return cell;
 }
@@ -236,7 +236,7 @@ void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     Show(gButtonVoice, false);
     const bool canGetIt = cell.canUnlockByAds || !cell.eventId.empty();
     ShowButtons(cell, canGetIt, cell.eventId.empty());
-    gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)->text =
+    Needed(gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)).text =
         Translated(cell.eventId.empty() ? "FREE" : "EVENT");
     gButtonUnlockAds->Find("InUse")->SetActive(cell.eventId.empty());
     tCoinNumber->text = std::to_string(cell.coin);
@@ -264,7 +264,7 @@ Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
         preview->scale = Vector3(character->characterSelectionScale);
         if (gButtonVoice && character->HasVoiceData()) {
             gButtonVoice->SetActive(true);
-            gButtonVoice->GetInChildren<CharacterVoiceButton>()->Enable(cell->CharacterResource());
+            Needed(gButtonVoice->GetInChildren<CharacterVoiceButton>()).Enable(cell->CharacterResource());
         }
     }
     if (const auto* stage = preview->Get<MapData>()) {
