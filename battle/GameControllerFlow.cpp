@@ -21,7 +21,9 @@
 
 namespace game {
 
-void GameController::OnCreate() { THIS = this; }
+void GameController::OnCreate() {
+    if (!THIS) THIS = this;  // a stage that brings another one must not take over the play
+}
 
 void GameController::OnStart() {
     AssetDeliveryDownload::Instance().UnloadAllCurrentAssets();  // those of the last play

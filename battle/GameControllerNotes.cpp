@@ -82,7 +82,7 @@ void GameController::FillNotePools() {
     const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
         if (!note) return;
         FillPool(notes.PoolOf(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
-        if (!tag.empty()) fillSplashes(note->Root().Get<BoxBase>()->touchEffPrefab, tag);
+        if (!tag.empty()) fillSplashes(Needed(note->Root().Get<BoxBase>()).touchEffPrefab, tag);
     };
 
     fillSplashes(mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab, "");

@@ -177,7 +177,7 @@ void GameController::addTouchEffect(const BoxBase& note, Vector3 position, int l
     if (pool.cachedObjects.empty() && pool.usingObjects.empty()) pool.createInCache(shown->Root(), &object());
     Object& copy = *pool.getInCache();
     copy.position = position;
-    auto& splash = *copy.Get<TouchEffect>();
+    auto& splash = Needed(copy.Get<TouchEffect>());
     splash.SetEffectDirection(GetTouchEffectDirection(note));
     splash.Play(lane);
     pool.backToCacheAfter(copy, splash.time);

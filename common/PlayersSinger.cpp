@@ -61,7 +61,7 @@ Routine PlayersSinger::ShowFigure() {
 
 void PlayersSinger::SetVisible(bool isVisible) {
     for (const Object* singer : {&object(), partner.Get()}) {
-        if (singer) singer->GetInChildren<SpriteRenderer>()->SetEnabled(isVisible);
+        if (singer) Needed(singer->GetInChildren<SpriteRenderer>()).SetEnabled(isVisible);
     }
 }
 
@@ -72,7 +72,7 @@ PlayersSinger::Look PlayersSinger::Look::Of(const Object& singer) {
 }
 
 void PlayersSinger::Look::GiveTo(Object& singer) const {
-    singer.Get<Animator>()->controller = moves;
+    Needed(singer.Get<Animator>()).controller = moves;
     if (auto* trigger = singer.Get<PlaySoundTrigger>()) trigger->listAudioClip = voice;
 }
 

@@ -36,7 +36,9 @@ WayOut::~WayOut() {
 }
 
 void WayOut::Cover() {
-    if (!std::exchange(isCovered_, true)) SceneLoading::Instance().StartLoading();
+    if (isCovered_) return;
+    SceneLoading::Instance().StartLoading();
+    isCovered_ = true;
 }
 
 void WayOut::Uncover() {

@@ -8,8 +8,9 @@ namespace game {
 
 const AdsData& AdsData::Instance() {
     AdsData& data = *Resources::Once([] {
-        const auto file = Resources::Load<AdsData>("AndroidAdsData");
-        return file ? file : std::make_shared<AdsData>();
+        auto file = Resources::Load<AdsData>("AndroidAdsData");
+        if (!file) file = std::make_shared<AdsData>();
+        return file;
     });
     const auto replace = [](std::string& id, const std::string& remote) {
         if (!remote.empty()) id = remote;

@@ -152,8 +152,8 @@ void MapData::ChangeCharacterInfo(Character& mapCharacter, Character& newCharact
     if (feet) feet->SetParent(place.Parent());  // it stays where it is while the size changes
 
     // Movements find the picture by its name.
-    place.GetInChildren<SpriteRenderer>(Search::IncludeInactive)->object().name =
-        look.GetInChildren<SpriteRenderer>(Search::IncludeInactive)->object().name;
+    Needed(place.GetInChildren<SpriteRenderer>(Search::IncludeInactive)).object().name =
+        Needed(look.GetInChildren<SpriteRenderer>(Search::IncludeInactive)).object().name;
     mapCharacter.ChangeAnimator(newCharacter.animator ? newCharacter.animator->controller : nullptr);
 
     const float size = newCharacter.characterSelectionScale / mapCharacter.characterSelectionScale;

@@ -46,23 +46,25 @@ void LeaveOutRepeated(std::vector<Song>& songs) {
     });
 }
 
-Shared<SongData> FindIn(const Bundle& bundle) {
+// Under the name that the list has in assets/. An advertised one can be called SongData, too.
+Shared<SongData> FindIn(const Bundle& bundle, std::string_view list) {
     const std::vector<std::string> names = bundle.AssetNames();
     const auto name =
         std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
-    return bundle.Load<SongData>(name == names.end() ? "SongData" : *name);
+    if (name != names.end()) return bundle.Load<SongData>(*name);
+    return bundle.Load<SongData>(bundle.Has<SongData>(list) ? list : "SongData");
 }
 
-bool HasSongs(const Bundle& bundle) {
-    const Shared<SongData> songs = FindIn(bundle);
+bool HasSongs(const Bundle& bundle, std::string_view list) {
+    const Shared<SongData> songs = FindIn(bundle, list);
     return songs && !songs->listSong.empty();
 }
 
 // Nothing when the file holds no songs.
-Shared<SongData> ReadCatalogue(const std::string& file) {
+Shared<SongData> ReadCatalogue(const std::string& file, std::string_view list) {
     const Ref<Bundle> bundle = Bundle::Open(file);
     if (!bundle) return nullptr;
-    const Shared<SongData> songs = FindIn(*bundle);
+    const Shared<SongData> songs = FindIn(*bundle, list);
     bundle->Unload(false);
     if (songs) {
         std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
@@ -76,7 +78,7 @@ Shared<SongData> ReadCatalogue(const std::string& file) {
 // Hands over what was downloaded, if anything.
 bool HandOver(const CloudCatalogue& catalogue, bool isOutdated) {
     if (!Files::Exists(catalogue.file)) return false;
-    const Shared<SongData> songs = ReadCatalogue(catalogue.file);
+    const Shared<SongData> songs = ReadCatalogue(catalogue.file, catalogue.name);
     if (!songs) return false;
     songs->isOutdated = isOutdated;
     if (LevelController::ins) std::invoke(catalogue.take, *LevelController::ins, songs);
@@ -115,8 +117,9 @@ bool StartDownload(const CloudCatalogue& catalogue) {
         }
         settle();
     };
-    ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, settle, {}, false,
-                                                         WebRequest().maxSize, HasSongs);
+    ApplicationClient::Instance().AssetClient().Download(
+        catalogue.url, catalogue.file, onSuccess, settle, {}, false, WebRequest().maxSize,
+        [list = catalogue.name](const Bundle& bundle) { return HasSongs(bundle, list); });
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Describe.h"
+#include "engine/objects/Lifecycle.h"
 #include "engine/time/Time.h"
 
 namespace engine {
@@ -18,7 +19,8 @@ void Animated::OnDisable() { std::replace(active.begin(), active.end(), this, st
 
 void Animated::Step() {
     for (std::size_t i = 0, count = active.size(); i < count; ++i) {
-        if (active[i]) active[i]->Animate(Time::Delta() * active[i]->speed);
+        Animated* const each = active[i];
+        if (each) Lifecycle::Try(*each, "Animate", [&] { each->Animate(Time::Delta() * each->speed); });
     }
     std::erase(active, nullptr);
 }

@@ -41,7 +41,7 @@ Pixels Raster(const std::string& shapes, const Rect& area, float texelsPerPixel)
     const std::string start =
         Format(R"(<svg viewBox="{0} {1} {2} {3}" width="{2}" height="{3}">)", area.x, area.y, area.width, area.height);
     const Vector2 pixels = area.Size() * texelsPerPixel + 0.5f;
-    return Pixels::FromSvg(start + shapes + "</svg>", static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    return Pixels::FromSvg(start + shapes + "</svg>", Truncate<int>(pixels.x), Truncate<int>(pixels.y));
 }
 
 // The area with visible pixels, and one more on every side; empty when there are none.

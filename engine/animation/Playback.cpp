@@ -159,7 +159,7 @@ void Playback::Call(BoundClip& bound, float from, float to) {
     if (!loops && to >= length) to = std::numeric_limits<float>::max();
     for (ClipCall& call : bound.calls) {
         float loop = loops ? std::max(std::floor((from - call.at) / length), 0.0f) : 0;
-        while (loops && call.at + loop * length < from) ++loop;  // the division above is not exact
+        if (loops && call.at + loop * length < from) ++loop;  // the division above is not exact
         const float at = call.at + loop * length;
         if (at >= from && at < to && changes == changes_) call.to.Raise();
     }

@@ -3,13 +3,16 @@
 #include <cstdio>
 #include <deque>
 #include <mutex>
+#include <unordered_map>
 
 namespace engine {
 namespace {
 
 constexpr std::size_t mostRecent = 100;
+constexpr int mostRepeated = 10;  // what goes wrong in each frame would fill the log, and hide the rest
 
 std::deque<std::string> recent;
+std::unordered_map<std::string, int> problems;  // and how often each has come up
 std::function<void(LogLevel, std::string_view)> listening;
 std::recursive_mutex lock;  // lines come from every thread, and a listener may log itself
 
@@ -27,12 +30,17 @@ std::string Log::Recent() {
 void Log::Listen(std::function<void(LogLevel, std::string_view)> listener) {
     const std::lock_guard guard(lock);
     listening = std::move(listener);
+    problems.clear();
 }
 
 void Log::Write(LogLevel level, std::string_view text) {
     const std::lock_guard guard(lock);
+    const int repeated = level == LogLevel::Info ? 0 : ++problems[std::string(text)];
+    if (repeated > mostRepeated) return;
     constexpr const char* marks[] = {"", "warning: ", "error: "};
-    const std::string& line = recent.emplace_back(marks[static_cast<int>(level)]).append(text).append("\n");
+    const std::string& line = recent.emplace_back(marks[static_cast<int>(level)])
+                                  .append(text)
+                                  .append(repeated == mostRepeated ? " (again and again)\n" : "\n");
     std::fputs(line.c_str(), stderr);
     if (recent.size() > mostRecent) recent.pop_front();
     if (listening) listening(level, text);

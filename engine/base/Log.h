@@ -11,7 +11,8 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error };
 
-// Writes lines for the developer to the error stream. Patterns are those of Format. Any thread may call it.
+// Writes lines for the developer to the error stream. Patterns are those of Format. Any thread may call it. The same
+// warning or error is written ten times, and not more.
 class Log {
 public:
     template <class... Values>

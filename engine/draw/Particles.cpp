@@ -1,5 +1,6 @@
 #include "engine/draw/Particles.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
@@ -24,6 +25,8 @@ Shared<Sprite> SoftDot() {
         return Sprite::Create(std::make_shared<Texture>(std::move(pixels)));
     });
 }
+
+constexpr int most = 10'000;  // at the same time: a stage may ask for any number
 
 template <class Call>
 void ForAllBelow(const Object& object, Call call) {
@@ -60,6 +63,7 @@ void Particles::Start() {
 }
 
 void Particles::Launch(int count) {
+    count = std::min(count, most - static_cast<int>(flying_.size()));
     if (colors.empty()) colors.emplace_back();
     const auto varied = [&](float value) { return value * (1 + variety * Random::Range(-1.0f, 1.0f)); };
     for (int i = 0; i < count; ++i) {
@@ -94,7 +98,7 @@ void Particles::OnFrame() {
     if (!starting_) return;
     elapsed_ += time;
     owed_ += rate * Quality::Share() * time;
-    const int count = static_cast<int>(owed_);
+    const int count = Truncate<int>(owed_);
     owed_ -= static_cast<float>(count);
     Launch(count);
     starting_ = duration <= 0 || elapsed_ < duration;

@@ -11,6 +11,7 @@
 #include "engine/draw/Quality.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/objects/Layers.h"
+#include "engine/objects/Lifecycle.h"
 #include "engine/objects/Role.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
@@ -69,6 +70,10 @@ void Sort(std::vector<const Item*>& list) {
     });
 }
 
+void Draw(const Item& item) {
+    Lifecycle::Try(*item.drawable, "Draw", [&] { item.drawable->Draw(*painter, item.place); });
+}
+
 void DrawBackdrop(const Texture& texture, float aspect) {
     const float shape = static_cast<float>(texture.Width()) / static_cast<float>(texture.Height()) / aspect;
     const Vector2 half(std::min(shape, 1.0f), std::min(1 / shape, 1.0f));
@@ -103,10 +108,10 @@ void DrawWorld(const Camera& camera) {
     painter->SetView(view, {camera.fadeStart, camera.fadeEnd});
     if (!masks.empty()) {
         painter->SetDrawingMasks(true);
-        for (const Item* item : masks) item->drawable->Draw(*painter, item->place);
+        for (const Item* item : masks) Draw(*item);
         painter->SetDrawingMasks(false);
     }
-    for (const Item* item : seen) item->drawable->Draw(*painter, item->place);
+    for (const Item* item : seen) Draw(*item);
     painter->SetClip({});
 }
 
@@ -121,7 +126,7 @@ void DrawOverlays() {
     painter->ClearDepthAndMasks();
     painter->SetView(glm::ortho(0.0f, static_cast<float>(Screen::Width()), 0.0f, static_cast<float>(Screen::Height()),
                                 -10000.0f, 10000.0f));
-    for (const Item* item : overlays) item->drawable->Draw(*painter, item->place);
+    for (const Item* item : overlays) Draw(*item);
     painter->Flush();
 }
 
@@ -164,7 +169,7 @@ void PrepareExpected() {
         const std::uint32_t layers = Layers::Mask(camera->layers);
         for (const Item& item : items) {
             const bool isSeen = layers >> item.drawable->object().layer & 1;
-            if (isSeen && !item.surface) item.drawable->Draw(*painter, item.place);
+            if (isSeen && !item.surface) Draw(item);
         }
     }
     painter->SetOnlyPreparing(false);

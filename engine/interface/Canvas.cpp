@@ -4,12 +4,12 @@
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "engine/base/Log.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/SpriteMask.h"
 #include "engine/interface/Arranged.h"
 #include "engine/interface/Lens.h"
 #include "engine/objects/Describe.h"
+#include "engine/objects/Lifecycle.h"
 #include "engine/objects/Role.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/text/GlyphAtlas.h"
@@ -42,11 +42,7 @@ bool ArrangeOnce(std::size_t begin) {
     for (std::size_t i = begin, end = toArrange.size(); i < end; ++i) {
         const auto [component, arranged] = toArrange[i];
         if (!component || !component->IsActive()) continue;
-        try {
-            changed |= arranged->Arrange();
-        } catch (const std::exception& error) {
-            Log::Exception(Format("{0} of \"{1}\"", component->Type().name, component->object().name), error);
-        }
+        Lifecycle::Try(*component, "Arrange", [&] { changed |= arranged->Arrange(); });
     }
     toArrange.resize(begin);
     return changed;
@@ -90,7 +86,7 @@ void DrawAll(Painter& painter, const std::vector<const Seen*>& things) {
             painter.SetClip(clip);
         }
         painter.SetTint(thing->view.tint);
-        thing->drawable->Draw(painter, thing->view.place);
+        Lifecycle::Try(*thing->drawable, "Draw", [&] { thing->drawable->Draw(painter, thing->view.place); });
     }
     painter.SetTint({});
     if (clip) painter.SetClip({});

@@ -4,13 +4,12 @@
 #include <optional>
 #include <vector>
 
-#include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClipArea.h"
 #include "engine/interface/Image.h"
 #include "engine/interface/ScrollArea.h"
-#include "engine/objects/Types.h"
+#include "engine/objects/Lifecycle.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
 
@@ -75,11 +74,7 @@ void Tell(const Ref<Object> holder, Call call) {
         Component& component = *holder->Components()[i];
         PointerHandler* handler = HandlerOf(component);
         if (!handler) continue;
-        try {
-            call(*handler);
-        } catch (const std::exception& error) {
-            Log::Exception(Format("A touch on {0} of \"{1}\"", component.Type().name, component.object().name), error);
-        }
+        Lifecycle::Try(component, "OnPointer", [&] { call(*handler); });
     }
 }
 
@@ -201,7 +196,7 @@ void Pointer::Roll(Vector2 pixel, float notches) {
         const Object* list = FindHandler(touched.object, [&](const PointerHandler& handler) {
             return dynamic_cast<const ScrollArea*>(&handler) && handler.WantsDrag(way);
         });
-        if (list) return list->Get<ScrollArea>()->Roll(way * notchLength);
+        if (list) return Needed(list->Get<ScrollArea>()).Roll(way * notchLength);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/Nesting.h"
 #include "engine/objects/Types.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ void AuthoredCalls::RaiseAuthored(const Value& value) const {
         if (!call.enabled || !call.target || !call.handler) continue;
         const bool hasConstant = !std::holds_alternative<std::monostate>(call.constant);
         try {
+            const Nesting nesting;
             call.handler->call(*call.target, hasConstant ? call.constant : value);
         } catch (const std::exception& error) {
             Log::Exception(call.handler->name, error);

@@ -57,15 +57,14 @@ void Forget(std::vector<Component*>& list, const Component& component) {
 
 }  // namespace
 
-// An error in a handler is logged, and stops nothing else.
 template <class... Arguments>
 void Lifecycle::Call(Component& component, const char* name, void (Component::*handler)(Arguments...),
                      std::type_identity_t<Arguments>... arguments) {
-    try {
-        (component.*handler)(arguments...);
-    } catch (const std::exception& error) {
-        Log::Exception(Format("{0}.{1} of \"{2}\"", component.Type().name, name, component.object().name), error);
-    }
+    Try(component, name, [&] { (component.*handler)(arguments...); });
+}
+
+void Lifecycle::LogError(const Component& component, std::string_view name, const std::exception& error) {
+    Log::Exception(Format("{0}.{1} of \"{2}\"", component.Type().name, name, component.object().name), error);
 }
 
 void Lifecycle::SetFlags(Object& object, bool parentIsActive) {

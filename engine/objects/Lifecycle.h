@@ -1,5 +1,7 @@
 #pragma once
 
+#include <exception>
+#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -33,11 +35,22 @@ public:
 
     static void Reset();
 
+    // Runs a part of what a component does. An error in it is logged, and stops nothing else.
+    template <class Action>
+    static void Try(const Component& component, std::string_view name, Action action) {
+        try {
+            action();
+        } catch (const std::exception& error) {
+            LogError(component, name, error);
+        }
+    }
+
 private:
     static void SetFlags(Object& object, bool parentIsActive);
     static void Create(Component& component);
     static void Disable(Component& component);
     static void End(Component& component);
+    static void LogError(const Component& component, std::string_view name, const std::exception& error);
     static void CallAll(const std::vector<Component*>& list, const char* name, void (Component::*handler)());
     template <class... Arguments>
     static void Call(Component& component, const char* name, void (Component::*handler)(Arguments...),

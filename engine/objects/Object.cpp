@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/objects/Describe.h"
 #include "engine/objects/Lifecycle.h"
+#include "engine/objects/Nesting.h"
 #include "engine/objects/TreeBuilder.h"
 #include "engine/scenes/Scenes.h"
 
@@ -31,6 +32,7 @@ void Object::KeepAcrossScenes() {
 
 void Object::SetActive(bool active) {
     if (active_ == active) return;
+    const Nesting nesting;
     active_ = active;
     Lifecycle::Refresh(*this);
 }
@@ -114,6 +116,7 @@ Component& Object::Add(const TypeInfo& type) {
 }
 
 void Object::Send(std::string_view handler, const Value& argument) {
+    const Nesting nesting;
     std::vector<Ref<Component>> receivers;
     for (const auto& component : components_) receivers.emplace_back(component.get());
     for (const auto& receiver : receivers) {

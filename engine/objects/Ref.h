@@ -3,6 +3,8 @@
 #include <concepts>
 #include <cstdint>
 
+#include "engine/base/Needed.h"
+
 namespace engine {
 
 // Remembers whether a thing still exists, for the references that outlive it.
@@ -34,8 +36,8 @@ private:
     bool gone_ = false;
 };
 
-// A reference to a scene object or component that somebody else owns. Once that is destroyed it reads as absent:
-// test it where that can happen.
+// A reference to a scene object or component that somebody else owns. Once that is destroyed it reads as absent, and
+// using it throws: test it where that can happen.
 template <class T>
 class Ref {
 public:
@@ -63,8 +65,8 @@ public:
     }
 
     T* Get() const { return anchor_ && anchor_->alive ? target_ : nullptr; }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const { return &Needed(Get()); }
+    T& operator*() const { return Needed(Get()); }
     explicit operator bool() const { return Get() != nullptr; }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     bool operator==(const T* other) const { return Get() == other; }

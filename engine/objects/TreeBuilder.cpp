@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/objects/Lifecycle.h"
+#include "engine/objects/Nesting.h"
 #include "engine/scenes/Scenes.h"
 
 namespace engine {
@@ -26,6 +27,7 @@ void TreeBuilder::Replace(Component& old, Component& newest) {
 }
 
 Object& TreeBuilder::Place(std::unique_ptr<Object> tree, Object* parent) {
+    const Nesting nesting;
     Object& placed = *tree;
     (parent ? *parent : Scenes::ActiveRoot()).Adopt(std::move(tree));
     Lifecycle::Refresh(placed);

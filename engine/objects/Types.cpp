@@ -47,6 +47,12 @@ const TypeInfo* Types::Find(std::type_index id) {
     return found == registry().byId.end() ? nullptr : found->second;
 }
 
+std::vector<const TypeInfo*> Types::All() {
+    std::vector<const TypeInfo*> all;
+    for (const TypeInfo& type : registry().all) all.push_back(&type);
+    return all;
+}
+
 const TypeInfo& TypeInfoOf(const std::type_info& type) {
     const TypeInfo* info = Types::Find(std::type_index(type));
     if (!info) throw std::logic_error(std::string(type.name()) + " has no DESCRIBE");

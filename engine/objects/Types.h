@@ -120,6 +120,7 @@ class Types {
 public:
     static const TypeInfo* Find(std::string_view name);
     static const TypeInfo* Find(std::type_index id);
+    static std::vector<const TypeInfo*> All();
 
 private:
     template <class T>

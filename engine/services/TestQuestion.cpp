@@ -9,7 +9,7 @@ namespace engine {
 void TestQuestion::Ask(OnAnswer onAnswer) {
     Object& question = Instantiate(Resources::Load<Template>("ui/TestQuestion")->Root());
     question.KeepAcrossScenes();
-    question.Get<TestQuestion>()->onAnswer_ = std::move(onAnswer);
+    Needed(question.Get<TestQuestion>()).onAnswer_ = std::move(onAnswer);
 }
 
 void TestQuestion::Answer(Consent consent) {

@@ -4,6 +4,7 @@ extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
 #include <libavutil/imgutils.h>
+#include <libavutil/opt.h>
 #include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
@@ -38,6 +39,11 @@ std::int64_t Duration(const Frame& frame) {
 // Playlists and the like could lead to any other file or address.
 constexpr const char* formats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,avi";
 
+// A small file can hold huge pictures, and sound that begins hours after them.
+constexpr const char* mostPixels = "16777216";  // what Pixels::longestSide allows
+constexpr double mostSilence = 600;             // seconds before the first sound
+constexpr std::size_t mostSamples = std::size_t{3600} * 48'000;
+
 }  // namespace
 
 // The frames of one stream of a file, be it pictures or sound.
@@ -56,13 +62,14 @@ public:
         av_dict_free(&options);
         Check(result);
         file_.reset(opened);
-        Check(avformat_find_stream_info(file_.get(), nullptr));
+        FindStreams();
         const AVCodec* codec = nullptr;
         index_ = av_find_best_stream(file_.get(), kind, -1, -1, &codec, 0);
         if (index_ < 0) return;
         decoder_.reset(avcodec_alloc_context3(codec));
         Check(avcodec_parameters_to_context(decoder_.get(), Info().codecpar));
         decoder_->pkt_timebase = Info().time_base;
+        Check(av_opt_set(decoder_.get(), "max_pixels", mostPixels, 0));
         for (unsigned i = 0; i < file_->nb_streams; ++i) {
             if (static_cast<int>(i) != index_) file_->streams[i]->discard = AVDISCARD_ALL;
         }
@@ -115,6 +122,13 @@ public:
     }
 
 private:
+    void FindStreams() {  // which may already decode some of them
+        std::vector<AVDictionary*> options(file_->nb_streams);
+        for (AVDictionary*& each : options) av_dict_set(&each, "max_pixels", mostPixels, 0);
+        const int result = avformat_find_stream_info(file_.get(), options.data());
+        for (AVDictionary*& each : options) av_dict_free(&each);
+        Check(result);
+    }
     const AVStream& Info() const { return *file_->streams[index_]; }
     double Start() const {
         return file_->start_time == AV_NOPTS_VALUE ? 0 : static_cast<double>(file_->start_time) / AV_TIME_BASE;
@@ -123,6 +137,9 @@ private:
         const bool isAsBefore = converter_ && converted_->width == frame.width && converted_->height == frame.height &&
                                 convertedFrom_ == frame.format;
         if (isAsBefore) return;
+        if (std::max(frame.width, frame.height) > Pixels::longestSide) {
+            throw std::runtime_error(path_ + ": its pictures are too large");
+        }
         convertedFrom_ = frame.format;
         converter_.reset(sws_getContext(frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
                                         frame.width, frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr,
@@ -189,9 +206,13 @@ std::optional<VideoSound> VideoFile::ReadSound(const std::string& path, std::sto
     if (!converter || swr_init(converter.get()) < 0)
         throw std::runtime_error(path + ": its sound is of an unknown kind");
     while (const AVFrame* frame = stream.Next()) {
-        const auto begin = static_cast<std::size_t>(std::max(stream.TimeOf(*frame), 0.0) * sound.sampleRate) * 2;
-        if (sound.samples.empty()) sound.samples.resize(begin);  // it may start later than the pictures
+        if (sound.samples.empty()) {  // it may start later than the pictures
+            const double silence = std::max(stream.TimeOf(*frame), 0.0);
+            if (silence > mostSilence) throw std::runtime_error(path + ": its sound begins too late");
+            sound.samples.resize(static_cast<std::size_t>(silence * sound.sampleRate) * 2);
+        }
         const std::size_t size = sound.samples.size();
+        if (size > mostSamples * 2) throw std::runtime_error(path + ": its sound is longer than an hour");
         sound.samples.resize(size + static_cast<std::size_t>(frame->nb_samples) * 2);
         auto* to = reinterpret_cast<std::uint8_t*>(sound.samples.data() + size);
         swr_convert(converter.get(), &to, frame->nb_samples, const_cast<const std::uint8_t**>(frame->extended_data),

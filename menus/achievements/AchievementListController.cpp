@@ -31,7 +31,7 @@ void AchievementListController::Reload() {
 }
 
 const AchievementItemController& AchievementListController::RowTemplate() const {
-    return *achievementItemPrefab->Root().Get<AchievementItemController>();
+    return Needed(achievementItemPrefab->Root().Get<AchievementItemController>());
 }
 
 // --- Its rows

@@ -58,12 +58,12 @@ void LeaderboardController::ShowPlayers(const IGameModeLeaderboard::Players& pla
     int rank = 0;
     for (const LeaderboardPlayer& player : players) {
         Object& row = Instantiate(leaderboardPlayerPrefab->Root(), leaderboardContainer.Get());
-        row.Get<LeaderboardItemController>()->Show(player, ++rank);
+        Needed(row.Get<LeaderboardItemController>()).Show(player, ++rank);
         if (player.IsMainPlayer()) own = &row;
     }
     if (own) {
         Canvas::UpdateAll();
-        leaderboardContainer->GetInParents<ScrollArea>()->CenterOn(*own);
+        Needed(leaderboardContainer->GetInParents<ScrollArea>()).CenterOn(*own);
     }
     if (gameMode == GameMode::StoryMode) PostHighScore();
 }

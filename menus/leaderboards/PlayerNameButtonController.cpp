@@ -17,7 +17,8 @@ void PlayerNameButtonController::OnStart() {
 void PlayerNameButtonController::ShowName(std::string name) {
     playerName->text = PlayerNamePopup::Shown(name);
     const bool isWord = PlayerNamePopup::IsAnonymous(name);  // which follows the language; a name doesn't
-    playerName->object().Get<InScriptTextTranslatorUI>()->SetOriginText(isWord ? IPlayerDataStore::DEFAULT_NAME : "");
+    Needed(playerName->object().Get<InScriptTextTranslatorUI>())
+        .SetOriginText(isWord ? IPlayerDataStore::DEFAULT_NAME : "");
 }
 
 DESCRIBE(PlayerNameButtonController,

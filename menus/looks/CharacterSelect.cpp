@@ -111,7 +111,7 @@ Routine CharacterSelect::Initialize() {
 void CharacterSelect::ClearCells() { tParentIcon->DestroyChildrenNow(); }
 
 CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
-    auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
+    auto& cell = Needed(Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>());
     cell.BGSelect = *this;
     return cell;
 }
@@ -236,7 +236,7 @@ void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     Show(gButtonVoice, false);
     const bool canGetIt = cell.canUnlockByAds || !cell.eventId.empty();
     ShowButtons(cell, canGetIt, cell.eventId.empty());
-    gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)->text =
+    Needed(gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)).text =
         Translated(cell.eventId.empty() ? "FREE" : "EVENT");
     gButtonUnlockAds->Find("InUse")->SetActive(cell.eventId.empty());
     tCoinNumber->text = std::to_string(cell.coin);
@@ -264,7 +264,7 @@ Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
         preview->scale = Vector3(character->characterSelectionScale);
         if (gButtonVoice && character->HasVoiceData()) {
             gButtonVoice->SetActive(true);
-            gButtonVoice->GetInChildren<CharacterVoiceButton>()->Enable(cell->CharacterResource());
+            Needed(gButtonVoice->GetInChildren<CharacterVoiceButton>()).Enable(cell->CharacterResource());
         }
     }
     if (const auto* stage = preview->Get<MapData>()) {
@@ -322,6 +322,10 @@ Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
     const bool isOffered = GameConstants::SHOW_CHARACTER_DOWNLOAD_BUTTON > 0 && record->IsDownloaded();
     if (cell->isLock && isShowAvatarWhenLocked && !isOffered) co_return;
 
+    // Nobody pays for what may never come.
+    const auto hideOffer = [&] { ShowButtons(*cell, !cell->eventId.empty(), false); };
+    if (!record->IsDownloaded()) hideOffer();
+    bool isThere = false;
     Routine load = record->LoadModel(*this);
     while (load.Advance()) {
         const auto* loaded = load.Current<LoadedObjectResult>();
@@ -330,10 +334,15 @@ Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
             co_yield load.Current();
             continue;
         }
+        isThere = true;
         ShowAvatar(nullptr);
+        if (cell) ShowDetails(*cell);
         if (cell && cell->downloadButton) cell->downloadButton->object().SetActive(false);
         co_yield Ref(PlacePreview(model->Root()));
     }
+    if (isThere || !cell) co_return;
+    hideOffer();
+    tDescription->text = Translated("This can't be shown right now. Try again later!");
 }
 
 // Only what takes long to load is waited for with a picture: it would flash up before the rest.

@@ -39,7 +39,7 @@ Routine TouchEffectListController::Animate(Ref<Object> preview) {
     auto& notes = Object::Create("Notes", tCharacterShow.Get()).Add<NotesPreview>();
     notes.onHit = [preview](int lane, Vector3 place) {
         preview->SetWorldPosition(place);
-        preview->Get<TouchEffect>()->Play(lane);
+        Needed(preview->Get<TouchEffect>()).Play(lane);
     };
     co_yield notes.ShowInUse();
 }
@@ -53,13 +53,13 @@ Shared<ComboTextCollection> ComboTextListController::GetCollection() {
 Routine ComboTextListController::Animate(Ref<Object> preview) {
     // Here they matter more than the notes, which hide them in play.
     for (auto* part : preview->GetAllInChildren<Drawable>(Search::IncludeInactive)) part->sortingLayer = 2;
-    preview->Get<TextScoreBonusEffect>()->Preview();
+    Needed(preview->Get<TextScoreBonusEffect>()).Preview();
     auto& notes = Object::Create("Notes", tCharacterShow.Get()).Add<NotesPreview>();
     notes.onHit = [preview, combo = 0](int, Vector3) mutable {
         using enum BonusTextState;
         constexpr std::array states{PERFECT, PERFECT, GOOD, PERFECT, COOL, PERFECT, PERFECT, BAD};
         const BonusTextState state = states[static_cast<std::size_t>(combo) % states.size()];
-        preview->Get<TextScoreBonusEffect>()->PlayEffectByState(state, std::to_string(++combo), "", 0);
+        Needed(preview->Get<TextScoreBonusEffect>()).PlayEffectByState(state, std::to_string(++combo), "", 0);
     };
     co_yield notes.ShowInUse();
 }

@@ -60,7 +60,7 @@ Routine ListNoteSelect::SaveOnceReleased() {
     Preferences::Save();
 }
 
-void ListNoteSelect::Tint(Color color) { previewTheme->object().Get<NotesPreview>()->Tint(color); }
+void ListNoteSelect::Tint(Color color) { Needed(previewTheme->object().Get<NotesPreview>()).Tint(color); }
 
 DESCRIBE(ListNoteSelect, BASE(CharacterSelect) FIELDS(noteResourcePrefab, colorPicker))
 

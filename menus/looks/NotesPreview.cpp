@@ -69,7 +69,7 @@ Routine NotesPreview::ShowInUse() {
     }
     const auto usual = Resources::LoadInBackground<Template>("notes/default-note");
     co_yield usual;
-    if (usual->Result()) Show(*usual->Result()->Root().Get<NoteThemeData>());
+    if (usual->Result()) Show(Needed(usual->Result()->Root().Get<NoteThemeData>()));
 }
 
 void NotesPreview::Tint(Color color) {

@@ -27,10 +27,11 @@ void LanguageSettingPopup::OnEnable() { ShowCurrentLanguage(); }
 void LanguageSettingPopup::BuildLanguageTabs() {
     const auto& names = GameConstants::LANGUAGE_NAMES;
     for (std::size_t i = 0; i < names.size(); ++i) {
-        auto& tab = *Instantiate(prefab->Root(), container.Get()).Get<TabHeader>();
+        auto& tab = Needed(Instantiate(prefab->Root(), container.Get()).Get<TabHeader>());
         tab.text->text = names[i];
-        tab.object().Get<Button>()->onClick.Add(*this,
-                                                [this, i] { OnSelectLanguage(GameConstants::LANGUAGE_CODES[i]); });
+        Needed(tab.object().Get<Button>()).onClick.Add(*this, [this, i] {
+            OnSelectLanguage(GameConstants::LANGUAGE_CODES[i]);
+        });
         tabHeaders_.push_back(tab);
     }
     tabController->Init();

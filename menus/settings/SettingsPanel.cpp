@@ -48,7 +48,7 @@ void Write(const Ref<Text>& label, std::string text) {
 void WriteTranslated(const Ref<Text>& label, std::string_view english) {
     if (!label) return;
     label->text = Translated(english);
-    label->object().Get<InScriptTextTranslatorUI>()->SetOriginText(std::string(english));
+    Needed(label->object().Get<InScriptTextTranslatorUI>()).SetOriginText(std::string(english));
 }
 
 // A display may not tell how many frames it shows.
@@ -278,7 +278,10 @@ void SettingsPanel::OClearCachedDataButtonClicked() {
 
 // --- For makers
 
-void SettingsPanel::OnClearData() { Preferences::DeleteAll(); }
+// Every scene file could call it, also one that players get from a server.
+void SettingsPanel::OnClearData() {
+    if (Application::IsInDevelopment()) Preferences::DeleteAll();
+}
 void SettingsPanel::ToogleEnableRemoteConfig() {
     PlayerSaveData::SetEnableRemoteConfig(!PlayerSaveData::IsEnableRemoteConfig());
 }

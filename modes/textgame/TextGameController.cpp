@@ -21,11 +21,15 @@ std::vector<std::string> LettersOf(std::string_view text) {
     return letters;
 }
 
+Object& FirstChild(const Object& object) {
+    return Needed(object.Children().empty() ? nullptr : object.Children().front().get());
+}
+
 }  // namespace
 
 // It stands with the play, not with the stage that moves.
 void TextGameController::OnStart() {
-    object().Get<Canvas>()->camera = Camera::Main();
+    Needed(object().Get<Canvas>()).camera = Camera::Main();
     if (!GameController::THIS) return;
     object().SetParent(GameController::THIS->object().Parent());
     object().scale = {1, 1, 1};
@@ -67,7 +71,7 @@ void TextGameController::ShowWord() {
     for (std::size_t i = 0; i < missingTextList.size(); ++i) {
         Object& slot = missingTextList[i]->object();
         slot.SetActive(i < word.size());
-        slot.Children().front()->SetActive(true);
+        FirstChild(slot).SetActive(true);
         if (i >= word.size()) continue;
 
         std::vector<Shared<Sprite>> pictures;
@@ -89,26 +93,28 @@ void TextGameController::OfferLetters() {
         button.SetActive(i < letters.size());
         if (i >= letters.size()) continue;
         textList[i]->text = letters[i];
-        button.Get<OnTapSprite>()->messageObject = object();
+        Needed(button.Get<OnTapSprite>()).messageObject = object();
     }
 }
 
-void TextGameController::OnTapSpriteDown(Object* letter) {
+void TextGameController::OnTapSpriteDown(Object& letter) {
     const auto slot = static_cast<std::size_t>(nextLetterIndex);
     if (!Panel().IsActive() || slot >= word.size()) return;
-    if (letter->Get<Text>()->text != word[slot]) {
+    if (Needed(letter.Get<Text>()).text != word[slot]) {
         onWrongText.Raise();
         return Close();
     }
-    missingTextList[slot]->object().Children().front()->SetActive(false);
+    FirstChild(missingTextList[slot]->object()).SetActive(false);
     ++nextLetterIndex;
     AudioManager2::Instance().PlaySFX("clickText");
-    letter->SetActive(false);
+    letter.SetActive(false);
     onTrueText.Raise();
     if (slot + 1 < word.size()) return;
     Close();
     onCompleteText.Raise();
 }
+
+Object& TextGameController::Panel() const { return FirstChild(object()); }
 
 void TextGameController::Close() {
     timeCountDown->Stop();

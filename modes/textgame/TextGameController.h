@@ -35,7 +35,7 @@ public:
 
     void Play(int seconds) override;  // with a word for which that is enough, if no note comes meanwhile
     void Close();
-    void OnTapSpriteDown(Object* letter);
+    void OnTapSpriteDown(Object& letter);
 
     std::string RandomText(int seconds);  // sets countdownSeconds, too
     std::vector<std::string> word;        // its letters
@@ -51,7 +51,7 @@ private:
     void OfferLetters();
     void CountDown(int seconds);
     void OnTimeUp();
-    Object& Panel() const { return *object().Children().front(); }
+    Object& Panel() const;
 
     bool isHeldUp_ = false;  // by a pause
 };

@@ -191,11 +191,13 @@ TEST_F(CloudSongs, AreThereOnce) {
 }
 
 TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
-    const std::string advertised = BundleOf(R"(<SongData><listSong><item id="star"/></listSong></SongData>)");
-    const WebServer server({{"/songs", Gives(BundleOf(newSongs))}, {"/ads", Gives(advertised)}});
+    const char* advertised = R"(<SongData><listSong><item id="star"/></listSong></SongData>)";
+    const WebServer server(
+        {{"/lists", Gives(Packed({{"catalogue/SongData.xml", newSongs}, {"SongDataAds.xml", advertised}}))}});
     GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS = 1;
-    GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/ads");
-    LoadFrom(server.Url("/songs"));
+    GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/lists");
+    LoadFrom(server.Url("/lists"));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
     EXPECT_FALSE(loader->isDownloadedSongDataAds);
     EXPECT_TRUE(game.StepUntil([this] { return loader->isDownloadedSongDataAds; }));
     ASSERT_TRUE(level.songDataAds);

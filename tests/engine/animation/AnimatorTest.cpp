@@ -233,10 +233,10 @@ TEST_F(Scenery, PlaysClipsWithoutStates) {
 
 TEST_F(Scenery, HearsACallInEveryLoop) {
     world.Write("beat.xml", R"xml(<AnimatorController><state name="Beat" length="0.2" loops="true">
-        <call at="0.1" to="Shake(1)"/></state></AnimatorController>)xml");
+        <call at="0.1" to="Shake(1)"/><call at="-1e9" to="Shake(2)"/></state></AnimatorController>)xml");
     object.Get<Animator>()->controller = Resources::Load<AnimatorController>("beat");
     world.Step(100, 0.05f);
-    EXPECT_EQ(stage.told.size(), 25u);
+    EXPECT_EQ(std::ranges::count(stage.told, "shake 1"), 25);
 }
 
 TEST(ClipPlayer, MovesTheBordersOfALayout) {

@@ -11,7 +11,7 @@ extern "C" {
 
 namespace {
 
-constexpr int width = 70, height = 38;       // no round numbers: decoders like to write beyond such rows
+constexpr int height = 38;                   // as the width, no round numbers: decoders like to write beyond such rows
 constexpr int firstGrey = 20, greyStep = 4;  // of the video's luminance, which goes from 16 to 235
 
 void Check(int result) {
@@ -48,7 +48,7 @@ struct Track {
     }
 };
 
-void WriteTone(AVFormatContext* file, const Track& track, int length) {
+void WriteTone(AVFormatContext* file, const Track& track, int length, int begins) {
     AVFrame* tone = av_frame_alloc();
     tone->format = AV_SAMPLE_FMT_S16;
     tone->sample_rate = 48000;
@@ -57,7 +57,7 @@ void WriteTone(AVFormatContext* file, const Track& track, int length) {
     Check(av_frame_get_buffer(tone, 0));
     auto* samples = reinterpret_cast<std::int16_t*>(tone->data[0]);
     for (int i = 0; i < length; ++i) samples[i] = static_cast<std::int16_t>(10000 * std::sin(i * 0.06));
-    tone->pts = 0;
+    tone->pts = begins * 48000L;
     track.Write(file, tone);
     track.Write(file, nullptr);
     av_frame_free(&tone);
@@ -65,11 +65,11 @@ void WriteTone(AVFormatContext* file, const Track& track, int length) {
 
 }  // namespace
 
-void MakeVideo(const std::string& path, int pictures, bool withSound) {
+void MakeVideo(const std::string& path, int pictures, bool withSound, int width, int soundBegins) {
     AVFormatContext* file = nullptr;
     Check(avformat_alloc_output_context2(&file, nullptr, nullptr, path.c_str()));
     {
-        const Track video(file, AV_CODEC_ID_MPEG4, {1, 25}, [](AVCodecContext& encoder) {
+        const Track video(file, AV_CODEC_ID_MPEG4, {1, 25}, [&](AVCodecContext& encoder) {
             encoder.width = width;
             encoder.height = height;
             encoder.pix_fmt = AV_PIX_FMT_YUV420P;
@@ -86,7 +86,7 @@ void MakeVideo(const std::string& path, int pictures, bool withSound) {
         }
         Check(avio_open(&file->pb, path.c_str(), AVIO_FLAG_WRITE));
         Check(avformat_write_header(file, nullptr));
-        if (audio) WriteTone(file, *audio, pictures * 48000 / 25);
+        if (audio) WriteTone(file, *audio, pictures * 48000 / 25, soundBegins);
         AVFrame* picture = av_frame_alloc();
         picture->format = AV_PIX_FMT_YUV420P;
         picture->width = width;
@@ -109,6 +109,6 @@ void MakeVideo(const std::string& path, int pictures, bool withSound) {
 }
 
 int PictureNumber(const engine::Pixels& pixels) {
-    const float luminance = 16 + pixels.At(width - 1, height - 1).g * 219;
+    const float luminance = 16 + pixels.At(pixels.width - 1, height - 1).g * 219;
     return static_cast<int>(std::lround((luminance - firstGrey) / greyStep));
 }

@@ -153,7 +153,9 @@ TEST_F(VideoTest, SaysWhyItCantPlay) {
     std::string error;
     player.onError.Add(player, [&](const std::string& text) { error = text; });
     world.Write("broken.mp4", "no film at all");
-    for (const char* name : {"/broken.mp4", "/missing.mp4"}) {
+    MakeVideo(Resources::Folder() + "/wide.mkv", 1, false, 4200);
+    MakeVideo(Resources::Folder() + "/late.mkv", 1, true, 70, 36'000);
+    for (const char* name : {"/broken.mp4", "/missing.mp4", "/wide.mkv", "/late.mkv"}) {
         world.problems.clear();
         player.link = Resources::Folder() + name;
         player.Play();

@@ -82,6 +82,15 @@ TEST_F(Settings, AreSteppedThroughRoundAndRoundOrUpToTheirEnds) {
     EXPECT_EQ(panel->txtDelayTime->text, "-1000ms");
 }
 
+TEST_F(Settings, AreForgottenForMakersOnly) {
+    Preferences::SetInt("coins", 7);
+    panel->OnClearData();
+    EXPECT_EQ(Preferences::GetInt("coins"), 7) << "a stage from a server may call it";
+    ServiceSettings::Set("application.development", "true");
+    panel->OnClearData();
+    EXPECT_EQ(Preferences::GetInt("coins"), 0);
+}
+
 TEST_F(Settings, OfEachOutputHaveTheirOwnDelay) {
     Open();
     const Color lit{0, 1, 0, 1}, dark = *Color::Parse("#3A2C78");
