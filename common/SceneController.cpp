@@ -184,10 +184,9 @@ Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Share
         way->Cover();
         AssetDeliveryDownload& delivery = AssetDeliveryDownload::Instance();
         co_yield WaitForStage(delivery.CheckAndDownloadMap(song, true, true));
-        const bool isGivenUp = Input::IsKeyDown(backKey);
-        if (isGivenUp || !delivery.IsLoaded(*song)) {
+        if (!delivery.IsLoaded(*song)) {  // else it is too late to give it up: the player may have paid for it
             level.gameDifficultMode = last;
-            co_return isGivenUp ? OnSongGivenUp(way) : DownloadSongFailPopup(*song);
+            co_return Input::IsKeyDown(backKey) ? OnSongGivenUp(way) : DownloadSongFailPopup(*song);
         }
     }
     then(way);

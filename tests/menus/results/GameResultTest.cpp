@@ -311,6 +311,22 @@ TEST_F(GivenUp, ASongCostsNothing) {
     EXPECT_EQ(PlayerSaveData::GetCoin(), 880);
 }
 
+TEST_F(GivenUp, IsNoSongThatIsThereAndPaidFor) {
+    PutOnline("b");
+    GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "a", 1);
+    isSilent = false;
+    Open(GameMode::FreePlay, "a", PlayResult::WIN);
+    Press("CoinsForNext");
+    game.StepUntil([] { return PlayerSaveData::GetCoin() < 1000; });
+    for (int i = 0; i < 300 && Scenes::ActiveName() == "GameResult1"; ++i) {
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step();
+    }
+    EXPECT_EQ(Playing(), "Game b");
+}
+
 TEST_F(GivenUp, ASuggestionLeavesTheDifficultyOfThePlay) {
     PutOnline("b");
     Open(GameMode::FreePlay, "a", PlayResult::WIN);
