@@ -19,7 +19,9 @@ namespace {
 // The main catalogue and that of advertised songs are loaded in the same way. In this they differ.
 struct CloudCatalogue {
     std::string_view name;
-    std::string url;   // empty: it isn't wanted
+    std::string url;  // empty: it isn't wanted
+    Shared<SongData> builtIn;
+    Shared<SongData> LevelController::* inUse;
     std::string file;  // where its download is kept
     bool isExpired;
     void (IPlayerDataStore::*setTime)(const Date&);
@@ -46,23 +48,25 @@ void LeaveOutRepeated(std::vector<Song>& songs) {
     });
 }
 
-Shared<SongData> FindIn(const Bundle& bundle) {
+// Under the name that the list has in assets/. An advertised one can be called SongData, too.
+Shared<SongData> FindIn(const Bundle& bundle, std::string_view list) {
     const std::vector<std::string> names = bundle.AssetNames();
     const auto name =
         std::ranges::find_if(names, [](const std::string& each) { return each.find(".asset") != std::string::npos; });
-    return bundle.Load<SongData>(name == names.end() ? "SongData" : *name);
+    if (name != names.end()) return bundle.Load<SongData>(*name);
+    return bundle.Load<SongData>(bundle.Has<SongData>(list) ? list : "SongData");
 }
 
-bool HasSongs(const Bundle& bundle) {
-    const Shared<SongData> songs = FindIn(bundle);
+bool HasSongs(const Bundle& bundle, std::string_view list) {
+    const Shared<SongData> songs = FindIn(bundle, list);
     return songs && !songs->listSong.empty();
 }
 
 // Nothing when the file holds no songs.
-Shared<SongData> ReadCatalogue(const std::string& file) {
+Shared<SongData> ReadCatalogue(const std::string& file, std::string_view list) {
     const Ref<Bundle> bundle = Bundle::Open(file);
     if (!bundle) return nullptr;
-    const Shared<SongData> songs = FindIn(*bundle);
+    const Shared<SongData> songs = FindIn(*bundle, list);
     bundle->Unload(false);
     if (songs) {
         std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
@@ -76,19 +80,15 @@ Shared<SongData> ReadCatalogue(const std::string& file) {
 // Hands over what was downloaded, if anything.
 bool HandOver(const CloudCatalogue& catalogue, bool isOutdated) {
     if (!Files::Exists(catalogue.file)) return false;
-    const Shared<SongData> songs = ReadCatalogue(catalogue.file);
+    const Shared<SongData> songs = ReadCatalogue(catalogue.file, catalogue.name);
     if (!songs) return false;
     songs->isOutdated = isOutdated;
     if (LevelController::ins) std::invoke(catalogue.take, *LevelController::ins, songs);
     return true;
 }
 
-// Empty, too, when an earlier visit to this scene has brought one that is new enough.
-std::string UrlOf(const Shared<SongData>& builtIn, Shared<SongData> LevelController::* inUse,
-                  std::string (SongData::*url)() const, int isWanted) {
-    const Shared<SongData> current = LevelController::ins ? std::invoke(inUse, *LevelController::ins) : nullptr;
-    const bool isReplaced = current && current != builtIn && !current->isOutdated;
-    const bool isAskedFor = GameConstants::IS_CALL_API_REQUEST > 0 && isWanted > 0 && builtIn && !isReplaced;
+std::string UrlOf(const Shared<SongData>& builtIn, std::string (SongData::*url)() const, int isWanted) {
+    const bool isAskedFor = GameConstants::IS_CALL_API_REQUEST > 0 && isWanted > 0 && builtIn;
     return isAskedFor ? std::invoke(url, *builtIn) : "";
 }
 
@@ -97,7 +97,11 @@ bool StartDownload(const CloudCatalogue& catalogue) {
     const auto settle = [=] {
         if (catalogue.title) std::invoke(catalogue.isSettled, *catalogue.title) = true;
     };
-    if (catalogue.url.empty()) {
+    const Shared<SongData> current = LevelController::ins ? LevelController::ins.Get()->*catalogue.inUse : nullptr;
+    const bool isReplaced = current && catalogue.builtIn && current != catalogue.builtIn;
+    const bool isWanted = !catalogue.url.empty();
+    if (isReplaced && !isWanted) std::invoke(catalogue.take, *LevelController::ins, catalogue.builtIn);
+    if (!isWanted || (isReplaced && !current->isOutdated)) {
         settle();
         return false;
     }
@@ -105,6 +109,7 @@ bool StartDownload(const CloudCatalogue& catalogue) {
     const bool isThere = HandOver(catalogue, catalogue.isExpired);
     if (isThere) settle();
     if (isThere && !catalogue.isExpired) return false;
+    if (!RemoteConfig::ins->isLoad) return true;  // begins when they come, maybe from another address
 
     // Once the player has left the title, it waits in its file for the next visit: a song that is played or chosen
     // meanwhile may not be in it.
@@ -115,43 +120,55 @@ bool StartDownload(const CloudCatalogue& catalogue) {
         }
         settle();
     };
-    ApplicationClient::Instance().AssetClient().Download(catalogue.url, catalogue.file, onSuccess, settle, {}, false,
-                                                         WebRequest().maxSize, HasSongs);
+    ApplicationClient::Instance().AssetClient().Download(
+        catalogue.url, catalogue.file, onSuccess, settle, {}, false, WebRequest().maxSize,
+        [list = catalogue.name](const Bundle& bundle) { return HasSongs(bundle, list); });
     return true;
 }
 
 }  // namespace
 
+void SongDataLoaderController::OnStart() {
+    if (RemoteConfig::ins) RemoteConfig::ins->onRemoteConfigLoad.Add(*this, &SongDataLoaderController::BeginAnew);
+}
+
+void SongDataLoaderController::BeginAnew() {
+    isStartDownloadSongData = isStartDownloadSongDataAds = false;
+    isDownloadedSongData = isDownloadedSongDataAds = false;
+}
+
 void SongDataLoaderController::OnFrame() {
-    if (!RemoteConfig::ins || !RemoteConfig::ins->isLoad) return;
+    if (!RemoteConfig::ins) return;
     if (!isStartDownloadSongData && !isDownloadedSongData) LoadSongData();
     if (isDownloadedSongData && !isStartDownloadSongDataAds && !isDownloadedSongDataAds) LoadSongDataAds();
 }
 
 void SongDataLoaderController::LoadSongData() {
-    isStartDownloadSongData =
-        StartDownload({.name = "SongData",
-                       .url = UrlOf(defaultSongData, &LevelController::songData, &SongData::CloudSongDataUrl,
-                                    GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
-                       .file = SongData::AbsoluteCachedSongDataAssetPath(),
-                       .isExpired = SongData::IsExpired(),
-                       .setTime = &IPlayerDataStore::SetSongDataCacheTime,
-                       .take = &LevelController::PrepareListSong,
-                       .title = *this,
-                       .isSettled = &SongDataLoaderController::isDownloadedSongData});
+    isStartDownloadSongData = StartDownload(
+        {.name = "SongData",
+         .url = UrlOf(defaultSongData, &SongData::CloudSongDataUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
+         .builtIn = defaultSongData,
+         .inUse = &LevelController::songData,
+         .file = SongData::AbsoluteCachedSongDataAssetPath(),
+         .isExpired = SongData::IsExpired(),
+         .setTime = &IPlayerDataStore::SetSongDataCacheTime,
+         .take = &LevelController::PrepareListSong,
+         .title = *this,
+         .isSettled = &SongDataLoaderController::isDownloadedSongData});
 }
 
 void SongDataLoaderController::LoadSongDataAds() {
-    isStartDownloadSongDataAds =
-        StartDownload({.name = "SongDataAds",
-                       .url = UrlOf(defaultSongDataAds, &LevelController::songDataAds, &SongData::CloudSongDataAdsUrl,
-                                    GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
-                       .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
-                       .isExpired = SongData::IsSongDataAdsExpired(),
-                       .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
-                       .take = &LevelController::UpdateSongDataAds,
-                       .title = *this,
-                       .isSettled = &SongDataLoaderController::isDownloadedSongDataAds});
+    isStartDownloadSongDataAds = StartDownload(
+        {.name = "SongDataAds",
+         .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
+         .builtIn = defaultSongDataAds,
+         .inUse = &LevelController::songDataAds,
+         .file = SongData::AbsoluteCachedSongDataAdsAssetPath(),
+         .isExpired = SongData::IsSongDataAdsExpired(),
+         .setTime = &IPlayerDataStore::SetAdsSongDataCacheTime,
+         .take = &LevelController::UpdateSongDataAds,
+         .title = *this,
+         .isSettled = &SongDataLoaderController::isDownloadedSongDataAds});
 }
 
 DESCRIBE(SongDataLoaderController, BASE(Component) FIELDS(defaultSongData, defaultSongDataAds))

@@ -3,7 +3,9 @@
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
+#include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
 #include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
@@ -45,8 +47,10 @@ Ref<SongDataLoaderController> SongDataToWaitFor() {
 
 void ShowLoadingText(std::string_view text) { SceneLoading::Instance().ShowCustomLoadingText(Translated(text)); }
 
-void LogVersion() {
+void BeginVersion() {
     if (PlayerSaveData::IsCurrentVersionLogged()) return;
+    // The last download may lack songs that have come with it.
+    ServiceRegistry::Instance().UserDataStorage().SetSongDataCacheTime({});
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("Application:Version:" + GameConstants::GAME_VERSION);
 }
 
@@ -79,7 +83,6 @@ Routine HomeController::HomeLoadingRoutine() {
     co_yield WaitForOpenAd();
     if (isStart) co_yield WaitForSongData(start);  // a server that is silent now would hold up every way home
     SceneLoading::Instance().EndLoading();
-    LogVersion();
     co_yield ShowGameIntro();
     if (!banners || PlayerSaveData::GetNumberTimePlayGame() <= 1) co_return;
     co_yield Until([] { return !Scenes::Find<AchievementNotificationItemController>(); });  // they lie over all screens
@@ -95,6 +98,7 @@ void HomeController::BeginRun() {
     } else if (level) {  // later, the story opens where the player has got
         level->currentWeek = LevelController::noWeek;
     }
+    BeginVersion();
     LoadAndShowOpenAds();
     SelectedCharacterResource::Instance().Init();
     SelectedHealthBarResource::Instance().Init();

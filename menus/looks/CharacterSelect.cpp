@@ -322,6 +322,10 @@ Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
     const bool isOffered = GameConstants::SHOW_CHARACTER_DOWNLOAD_BUTTON > 0 && record->IsDownloaded();
     if (cell->isLock && isShowAvatarWhenLocked && !isOffered) co_return;
 
+    // Nobody pays for what may never come.
+    const auto hideOffer = [&] { ShowButtons(*cell, !cell->eventId.empty(), false); };
+    if (!record->IsDownloaded()) hideOffer();
+    bool isThere = false;
     Routine load = record->LoadModel(*this);
     while (load.Advance()) {
         const auto* loaded = load.Current<LoadedObjectResult>();
@@ -330,10 +334,15 @@ Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
             co_yield load.Current();
             continue;
         }
+        isThere = true;
         ShowAvatar(nullptr);
+        if (cell) ShowDetails(*cell);
         if (cell && cell->downloadButton) cell->downloadButton->object().SetActive(false);
         co_yield Ref(PlacePreview(model->Root()));
     }
+    if (isThere || !cell) co_return;
+    hideOffer();
+    tDescription->text = Translated("This can't be shown right now. Try again later!");
 }
 
 // Only what takes long to load is waited for with a picture: it would flash up before the rest.

@@ -33,10 +33,10 @@ struct CloudSongs : testing::Test {
         loader->defaultSongData = loader->defaultSongDataAds = builtIn;
     }
 
-    void StartFrom(const std::string& url) {
+    void StartFrom(const std::string& url, bool haveValuesCome = true) {
         builtIn->cloudSongDataUrl = url;
-        loader->isDownloadedSongData = loader->isStartDownloadSongData = false;
-        RemoteConfig::ins->isLoad = true;
+        RemoteConfig::ins->isLoad = haveValuesCome;
+        RemoteConfig::ins->onRemoteConfigLoad.Raise();
     }
     void LoadFrom(const std::string& url) {
         StartFrom(url);
@@ -144,6 +144,30 @@ TEST_F(CloudSongs, AreThereBeforeNewerOnes) {
     }
 }
 
+// A silent network has no remote values either: those of the last run count until they come.
+TEST_F(CloudSongs, AreThereBeforeTheRemoteValues) {
+    std::atomic<int> requests = 0;
+    const WebServer server({{"/songs", [&](WebServer::Caller& caller) {
+                                 ++requests;
+                                 caller.Send(AnswerWith("Gone", "404 Not Found"));
+                             }}});
+    Files::Write(file, BundleOf(newSongs));
+    StartFrom(server.Url("/songs"), false);
+    game.Step(5);
+    EXPECT_TRUE(loader->isDownloadedSongData) << "nobody waits for the server";
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+    EXPECT_EQ(requests, 0) << "the songs may have moved";
+
+    StartFrom(server.Url("/songs"));
+    EXPECT_TRUE(game.StepUntil([&] { return requests > 0; }));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
+
+    GameConstants::DOWNLOAD_CLOUD_SONG_DATA = 0;
+    StartFrom(server.Url("/songs"));
+    game.Step();
+    EXPECT_EQ(level.songData, builtIn) << "their owner has taken them back";
+}
+
 TEST_F(CloudSongs, StayWhenNewerOnesAreNone) {
     const WebServer server({{"/songs", Gives(BundleOf("<SongData/>"))}});
     Files::Write(file, BundleOf(newSongs));
@@ -191,11 +215,13 @@ TEST_F(CloudSongs, AreThereOnce) {
 }
 
 TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
-    const std::string advertised = BundleOf(R"(<SongData><listSong><item id="star"/></listSong></SongData>)");
-    const WebServer server({{"/songs", Gives(BundleOf(newSongs))}, {"/ads", Gives(advertised)}});
+    const char* advertised = R"(<SongData><listSong><item id="star"/></listSong></SongData>)";
+    const WebServer server(
+        {{"/lists", Gives(Packed({{"catalogue/SongData.xml", newSongs}, {"SongDataAds.xml", advertised}}))}});
     GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS = 1;
-    GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/ads");
-    LoadFrom(server.Url("/songs"));
+    GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/lists");
+    LoadFrom(server.Url("/lists"));
+    EXPECT_THAT(Ids(), ElementsAre("lumi", "moon"));
     EXPECT_FALSE(loader->isDownloadedSongDataAds);
     EXPECT_TRUE(game.StepUntil([this] { return loader->isDownloadedSongDataAds; }));
     ASSERT_TRUE(level.songDataAds);
@@ -205,8 +231,6 @@ TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
 
 TEST_F(CloudSongs, AreNotAskedForUnlessWanted) {
     Files::Write(file, "an old download");
-    game.Step(5);
-    EXPECT_FALSE(loader->isDownloadedSongData) << "the remote values have not come yet";
     GameConstants::IS_CALL_API_REQUEST = 0;
     StartFrom("http://127.0.0.1:1/songs");
     game.Step();

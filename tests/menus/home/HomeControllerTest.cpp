@@ -1,7 +1,9 @@
 #include "menus/home/HomeController.h"
 
 #include "content/LevelController.h"
+#include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
+#include "content/profile/ServiceRegistry.h"
 #include "content/songs/SongDataLoaderController.h"
 #include "core/GameConstants.h"
 #include "core/remote/RemoteConfig.h"
@@ -148,7 +150,10 @@ TEST_F(Greeting, ComesInTime) { EXPECT_TRUE(Comes("0.5")); }
 TEST_F(Greeting, DisturbsNobodyWhoHasBegun) { EXPECT_FALSE(Comes("2")); }
 
 TEST_F(Menus, TellTheirVersionOnce) {
+    IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
+    store.SetSongDataCacheTime(Date::Now());
     OpenHome();
+    EXPECT_TRUE(store.IsSongDataCacheExpired()) << "a new version has songs that the last download lacks";
     OpenHome();
     const std::string events = Files::ReadText((game.DataFolder() / "analytics.txt").string());
     const std::string event = "Application:Version:" + GameConstants::GAME_VERSION;

@@ -277,7 +277,8 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
-// In its place stands its icon until it has come. Notes that nobody sees have no colours to choose.
+// In its place stands its icon until it has come, and nobody pays for it. Notes that nobody sees have no colours to
+// choose.
 TEST_F(Looks, ShowWhatAServerSells) {
     game.Open("Menu");
     const auto addTo = [](auto& list) -> CharacterResource& {
@@ -318,16 +319,38 @@ TEST_F(Looks, ShowWhatAServerSells) {
             return list.tCharacterShow->IsActive() && !list.tCharacterShow->Children().empty();
         };
         const Object& colors = looks().listNotes->colorPicker->object();
+        const auto isSold = [&] { return list.gButtonUnlockAds->IsActive() || list.gButtonUnlockCoin->IsActive(); };
         EXPECT_TRUE(list.imgCharacterAvatar->object().IsActive());
-        EXPECT_FALSE(isShown() || colors.IsActiveInHierarchy());
+        EXPECT_FALSE(isShown() || isSold() || colors.IsActiveInHierarchy());
         isWanted.set_value();
         EXPECT_TRUE(game.StepUntil(isShown));
         Wait(0.1f);
         EXPECT_FALSE(list.imgCharacterAvatar->object().IsActive());
+        EXPECT_TRUE(isSold());
         EXPECT_EQ(colors.IsActiveInHierarchy(), &list == looks().listNotes.Get());
         looks().objectDisplayController->Hide();
     }
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(Looks, SellNothingThatDoesNotCome) {
+    game.Open("Menu");
+    auto& lost = SelectedNoteResource::Instance().noteCollection->listNotesThemeData.emplace_back();
+    lost.id = "lost";
+    lost.coin = 10;
+    lost.cloudAssetUrl = "http://127.0.0.1:9/lost";
+    auto& list = *looks().listNotes;
+    looks().OpenListNotes();
+    Wait(0.5f);
+    CellsOf(list).back()->OnClick();
+    const std::string sorry = "This can't be shown right now. Try again later!";
+    EXPECT_TRUE(game.StepUntil([&] { return list.tDescription->text == sorry; }));
+    EXPECT_FALSE(list.gButtonUnlockCoin->IsActive());
+    EXPECT_TRUE(list.imgCharacterAvatar->object().IsActive());
+
+    CellsOf(list)[1]->OnClick();
+    Wait(0.5f);
+    EXPECT_NE(list.tDescription->text, sorry);
 }
 
 // By who has reached all goals and come every day.
