@@ -66,7 +66,7 @@ void WholePlay::Pause(int frames) {
 }
 
 ReplayGame* WholePlay::AwaitOffer() {
-    const Ref<GameUI> hud = Scenes::Find<GameUI>();
+    const Ref hud = Scenes::Find<GameUI>();
     StepUntil([&] { return !hud || hud->gReplayScreen->IsActive() || hud->gGameOver->IsActive(); }, 10);
     if (hud && !hud->gReplayScreen->IsActive()) hud->gGameOver->Get<GameOverController>()->OnClickNextBtn();
     return hud && hud->gReplayScreen->IsActive() ? hud->gReplayScreen->Get<ReplayGame>() : nullptr;

@@ -89,4 +89,7 @@ private:
     Anchor* anchor_ = nullptr;
 };
 
+template <class T>
+Ref(const Found<T>&) -> Ref<T>;
+
 }  // namespace engine

@@ -112,7 +112,7 @@ TEST_F(Trip, FollowsTheMusicAndKeepsTheNextStageReady) {
     ASSERT_EQ(stage().opPlayer, opponent) << "whom the yard has no other for goes on";
     EXPECT_TRUE(opponent->object().IsActiveInHierarchy());
     EXPECT_NEAR(Place(opponent), -2, 0.01f);
-    EXPECT_THAT(play().musicController->listTick, Contains(Ref<Object>(stages().GetCurrentMap().map->Find("Lamp"))));
+    EXPECT_THAT(play().musicController->listTick, Contains(Ref(stages().GetCurrentMap().map->Find("Lamp"))));
     EXPECT_NEAR(play().textTouchEffPool.cachedObjects.at(0)->WorldPosition().x, 1, 0.01f);
 
     GoTo(20.5f);
