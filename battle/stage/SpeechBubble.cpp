@@ -22,6 +22,8 @@ void SpeechBubble::OnFrame() {
     if (const std::string speaker = dialog.SpeakerName(); speaker != speaker_) {
         speaker_ = speaker;
         GiveWordTo(FindSinger(speaker));
+    } else if (!singer_) {  // the singers come on stage one by one, while somebody speaks already
+        if (Character* late = FindSinger(speaker)) GiveWordTo(late);
     }
     tail->SetActive(bool(singer_));
     if (!singer_) return;

@@ -12,7 +12,7 @@ namespace engine {
 enum class LogLevel { Info, Warning, Error };
 
 // Writes lines for the developer to the error stream. Patterns are those of Format. Any thread may call it. The same
-// warning or error is written ten times, and not more.
+// warning or error is written ten times, and then not before it has stayed away for a minute.
 class Log {
 public:
     template <class... Values>

@@ -6,6 +6,14 @@
 #include "engine/objects/Types.h"
 
 namespace engine {
+namespace {
+
+const Object& ObjectOf(const Tracked& target) {
+    const auto* component = dynamic_cast<const Component*>(&target);
+    return component ? component->object() : dynamic_cast<const Object&>(target);
+}
+
+}  // namespace
 
 AuthoredCalls::AuthoredCalls(const AuthoredCalls& other) = default;
 AuthoredCalls& AuthoredCalls::operator=(const AuthoredCalls& other) = default;
@@ -19,11 +27,12 @@ void AuthoredCalls::RaiseAuthored(const Value& value) const {
     for (const AuthoredCall& call : calls) {
         if (!call.enabled || !call.target || !call.handler) continue;
         const bool hasConstant = !std::holds_alternative<std::monostate>(call.constant);
+        Tracked& target = *call.target;  // which the call may destroy
         try {
             const Nesting nesting;
-            call.handler->call(*call.target, hasConstant ? call.constant : value);
+            call.handler->call(target, hasConstant ? call.constant : value);
         } catch (const std::exception& error) {
-            Log::Exception(call.handler->name, error);
+            Log::Exception(Format("{0} of \"{1}\"", call.handler->name, ObjectOf(target).name), error);
         }
     }
 }

@@ -70,7 +70,9 @@ public:
         constexpr sf_count_t mostBelieved = 30'000'000;  // a broken file may promise any length
         samples.reserve(static_cast<std::size_t>(std::min(info.frames, mostBelieved) * info.channels));
         std::array<float, 8192> part;  // as floats, since loud mp3 and ogg files go beyond the range of whole numbers
-        while (const sf_count_t count = sf_read_float(file_.get(), part.data(), part.size())) {
+        const sf_count_t most = std::ssize(part) / info.channels;  // whole frames: a file may be cut off inside of one
+        while (const sf_count_t frames = sf_readf_float(file_.get(), part.data(), most)) {
+            const sf_count_t count = frames * info.channels;
             samples.resize(samples.size() + static_cast<std::size_t>(count));
             std::transform(part.begin(), part.begin() + count, samples.end() - count, ToSample);
             if (samples.size() > hour) throw std::runtime_error("a sound of more than an hour is too long");

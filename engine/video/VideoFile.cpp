@@ -195,28 +195,30 @@ void VideoFile::Seek(double seconds) {
 std::optional<VideoSound> VideoFile::ReadSound(const std::string& path, std::stop_token stop) {
     Stream stream(path, AVMEDIA_TYPE_AUDIO, std::move(stop));
     if (!stream.Exists()) return {};
-    const AVCodecContext& decoder = stream.Decoder();
     VideoSound sound;
-    sound.sampleRate = decoder.sample_rate;
-    SwrContext* created = nullptr;
-    AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO, own = decoder.ch_layout;
-    swr_alloc_set_opts2(&created, &stereo, AV_SAMPLE_FMT_S16, decoder.sample_rate, &own, decoder.sample_fmt,
-                        decoder.sample_rate, 0, nullptr);
-    const Owned<SwrContext, swr_free> converter(created);
-    if (!converter || swr_init(converter.get()) < 0)
-        throw std::runtime_error(path + ": its sound is of an unknown kind");
+    sound.sampleRate = stream.Decoder().sample_rate;
+    const Owned<SwrContext, swr_free> converter(swr_alloc());
+    const Owned<AVFrame, av_frame_free> converted(av_frame_alloc());
     while (const AVFrame* frame = stream.Next()) {
         if (sound.samples.empty()) {  // it may start later than the pictures
             const double silence = std::max(stream.TimeOf(*frame), 0.0);
             if (silence > mostSilence) throw std::runtime_error(path + ": its sound begins too late");
             sound.samples.resize(static_cast<std::size_t>(silence * sound.sampleRate) * 2);
         }
-        const std::size_t size = sound.samples.size();
-        if (size > mostSamples * 2) throw std::runtime_error(path + ": its sound is longer than an hour");
-        sound.samples.resize(size + static_cast<std::size_t>(frame->nb_samples) * 2);
-        auto* to = reinterpret_cast<std::uint8_t*>(sound.samples.data() + size);
-        swr_convert(converter.get(), &to, frame->nb_samples, const_cast<const std::uint8_t**>(frame->extended_data),
-                    frame->nb_samples);
+        if (sound.samples.size() > mostSamples * 2)
+            throw std::runtime_error(path + ": its sound is longer than an hour");
+        av_frame_unref(converted.get());
+        converted->format = AV_SAMPLE_FMT_S16;
+        converted->sample_rate = sound.sampleRate;
+        converted->ch_layout = AV_CHANNEL_LAYOUT_STEREO;
+        int result = swr_convert_frame(converter.get(), converted.get(), frame);
+        if (result == AVERROR_INPUT_CHANGED) {  // as from stereo to mono, in the middle of a file
+            swr_close(converter.get());
+            result = swr_convert_frame(converter.get(), converted.get(), frame);
+        }
+        if (result < 0) throw std::runtime_error(path + ": its sound is of an unknown kind");
+        const auto* samples = reinterpret_cast<const std::int16_t*>(converted->data[0]);
+        sound.samples.insert(sound.samples.end(), samples, samples + 2 * converted->nb_samples);
     }
     return sound;
 }

@@ -28,7 +28,9 @@ struct Story : testing::Test {
 
     Story() {
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
-        level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
+        const auto songs = std::make_shared<SongData>(*Resources::Load<SongData>("catalogue/SongData"));
+        std::erase_if(songs->listSong, [](const Song& song) { return song.week > 2; });  // weeks that came later
+        level.PrepareListSong(songs);
     }
 
     void Open(const std::string& song, GameMode mode = GameMode::StoryMode) {
@@ -198,6 +200,16 @@ TEST_F(Story, PointsAtWhoeverSpeaks) {
         }
         EXPECT_EQ(lines, 4);
     }
+}
+
+// They come on stage a few frames after the first line has begun.
+TEST_F(Story, PointsAtSingersWhoAreStillOnTheirWay) {
+    Preferences::SetText("InUseCharacter", "rook");
+    Open("tutorial", GameMode::FreePlay);
+    game.Step(60);
+    ASSERT_EQ(Scenes::Find<Dialog>()->SpeakerName(), "juno");
+    EXPECT_TRUE(Scenes::Find<Dialog>()->object().Find("Screen/SafeArea/Bubble/Tail")->IsActive());
+    EXPECT_TRUE(play->mapData->opPlayer->isPlayingSpecial);
 }
 
 TEST_F(Story, GoesOnWithATapOnTheBubble) {

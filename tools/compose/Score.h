@@ -32,7 +32,7 @@ struct Track {
 //     swing 0.56                      the second of two sixteenths comes later; 0.5 is straight
 //     loudness -16                    in LUFS, which is the default
 //     track lead girl volume=0.8 pan=-0.2 echo=0.3
-//     track kick kick
+//     track kick kick                 a name and an instrument; an unknown one brings the list of all
 //     duel him her                    the tracks of the opponent and the player: what they sing becomes arrows, too
 //
 //     [verse]

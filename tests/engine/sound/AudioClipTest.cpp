@@ -102,7 +102,7 @@ TEST(AudioClip, IsNoLongerThanAnHour) {
     }
 }
 
-TEST(AudioClip, IsSilentWhereAFileHasNoNumbers) {
+TEST(AudioClip, KeepsWhatIsWholeOfABrokenFile) {
     const World world;
     const std::string path = Resources::Folder() + "/broken.wav";
     SF_INFO info{.samplerate = rate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
@@ -110,9 +110,14 @@ TEST(AudioClip, IsSilentWhereAFileHasNoNumbers) {
     const float samples[] = {std::nanf(""), 1, -1, -std::nanf("")};
     sf_write_float(file, samples, 4);
     sf_close(file);
-    const auto clip = AudioClip::Decode(Bytes(path), path);
+    auto bytes = Bytes(path);
+    const auto clip = AudioClip::Decode(bytes, path);
     ASSERT_TRUE(clip);
-    EXPECT_THAT(clip->Samples(), ElementsAre(0, 32767, -32767, 0));
+    EXPECT_THAT(clip->Samples(), ElementsAre(0, 32767, -32767, 0)) << "what is no number is silent";
+    bytes.resize(bytes.size() - sizeof(float));
+    const auto cutOff = AudioClip::Decode(bytes, path);
+    ASSERT_TRUE(cutOff);
+    EXPECT_THAT(cutOff->Samples(), ElementsAre(0, 32767)) << "there are two channels";
 }
 
 TEST(AudioClip, OneLineTellsOfABrokenFile) {

@@ -4,6 +4,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Resources.h"
+#include "engine/video/VideoFile.h"
 #include "tests/engine/World.h"
 #include "tests/engine/video/MakeVideo.h"
 
@@ -165,6 +166,16 @@ TEST_F(VideoTest, SaysWhyItCantPlay) {
         EXPECT_THAT(world.problems, ElementsAre(HasSubstr(name)));
         EXPECT_FALSE(player.IsPlaying());
         error.clear();
+    }
+}
+
+TEST(VideoSound, MayGoOnWithFewerChannels) {
+    const auto sound = VideoFile::ReadSound(std::filesystem::path(__FILE__).replace_filename("stereo-then-mono.mkv"));
+    ASSERT_TRUE(sound);
+    EXPECT_NEAR(static_cast<double>(sound->samples.size()) / 2 / sound->sampleRate, 0.45, 0.05);
+    for (const double second : {0.1, 0.35}) {
+        const auto from = sound->samples.begin() + static_cast<long>(second * sound->sampleRate) * 2;
+        EXPECT_GT(*std::max_element(from, from + 1000), 1000) << second;
     }
 }
 
