@@ -47,7 +47,7 @@ void LogLoadTime(std::string_view what) {
 }
 
 MapData* PlaceStage(const Shared<Template>& stage, Object& background) {
-    const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
+    const auto data = stage ? stage->Root().Get<MapData>() : nullptr;
     return data ? &Instantiate(*data, &background) : nullptr;
 }
 
@@ -88,12 +88,12 @@ Ref<Object>* FindInHud(GameUI& hud) {
 
 // Where it stands when it is shown.
 Vector3 PlaceInHud(const Object& part) {
-    const auto* entrance = part.Get<ShowAnimation>();
+    const auto entrance = part.Get<ShowAnimation>();
     return entrance ? Vector3(entrance->defaultPosition, 0) : part.position;
 }
 void SetPlaceInHud(Object& part, Vector3 place) {
     part.position = place;
-    if (auto* entrance = part.Get<ShowAnimation>()) entrance->defaultPosition = place;
+    if (auto entrance = part.Get<ShowAnimation>()) entrance->defaultPosition = place;
 }
 
 // Puts a part of the stage (itself, or a copy of a template) where one of the HUD is. It stays hidden until the song
@@ -109,8 +109,8 @@ Object& TakePlaceInHud(GameUI& hud, Object& old, Object& part) {
         bar.layout->anchorMax = old.layout->anchorMax;
     }
     SetPlaceInHud(bar, PlaceInHud(old));
-    const auto* oldEntrance = old.Get<ShowAnimation>();
-    auto* entrance = bar.Get<ShowAnimation>();
+    const auto oldEntrance = old.Get<ShowAnimation>();
+    auto entrance = bar.Get<ShowAnimation>();
     if (!oldEntrance) bar.scale = old.scale;  // with one, it may be that of the hidden bar
     if (oldEntrance && entrance) entrance->showAnimType = oldEntrance->showAnimType;
     bar.SetParent(old.Parent(), false);
@@ -270,7 +270,7 @@ Routine GameController::UseChosenSong(Shared<Song> played) {
         stage = delivery.GetMap(*chosen);
     }
     Choices().ClearInUseSong();
-    const auto* data = stage ? stage->Root().Get<MapData>() : nullptr;
+    const auto data = stage ? stage->Root().Get<MapData>() : nullptr;
     if (!data) co_return ToastManager::Tell("Download failed");
     TakeSong(*data, *mapData);
     *played = *chosen->WorkingCopy();
@@ -343,7 +343,7 @@ Routine GameController::LoadSinger(Ref<Character> place, Ref<Character> ofSong, 
     if (isReplaceable && chosen && mapData->isAllowChangeCharacter) {
         LoadedObjectResult loaded;
         co_yield Load(chosen->LoadModel(*this), loaded);
-        const auto* model = loaded.Get<Character>();
+        const auto model = loaded.Get<Character>();
         if (model && MapData::IsValidCharacterFormat(*model)) {
             Character& singer = Instantiate(*model);
             singer.characterResource = chosen;
@@ -366,7 +366,7 @@ Routine GameController::ApplyNoteSkin() {
     const bool isChosen = !skin.empty() && skin != Choices().DEFAULT_NOTE;
     LoadedObjectResult loaded;
     if (isChosen) co_yield Load(SelectedNoteResource::Instance().GetInUseNote(), loaded);
-    const auto* theme = loaded.Get<NoteThemeData>();
+    auto theme = loaded.Get<NoteThemeData>();
     if (theme && !theme->IsWhole()) theme = nullptr;
     if (isChosen) notes.color = PlayerSaveData::GetNoteColor(skin);
     if (isChosen && !theme) {
@@ -405,7 +405,7 @@ void GameController::PlaceTapAreasOfStage() {
 // A stage whose targets are no row of notes keeps them.
 void GameController::PlaceTapAreasOfTheme(const NoteThemeData& theme) {
     if (mapData->tapArea) tTapArea = PlaceTapArea(*mapData->tapArea, tapAreaPositionY);
-    const auto* row = tTapArea ? tTapArea->Get<TapAreaController>() : nullptr;
+    const auto row = tTapArea ? tTapArea->Get<TapAreaController>() : nullptr;
     if (row || !tTapArea) {
         Object& themed = CopyTapArea(theme.tapArea->Root(), tapAreaPositionY);
         if (row) {
@@ -429,7 +429,7 @@ Object& GameController::CopyTapArea(const Object& area, float y) { return Instan
 
 void GameController::TintTapAreas(Color color) {
     for (const auto& area : {tTapArea, tTapArea2}) {
-        const auto* row = area ? area->Get<TapAreaController>() : nullptr;
+        const auto row = area ? area->Get<TapAreaController>() : nullptr;
         if (!row) continue;
         for (const auto& target : row->sNotesLayer1) target->color = {color.r, color.g, color.b, target->color.a};
     }
@@ -446,7 +446,7 @@ Routine GameController::LoadCustomTouchEffectRoutine() {
 Routine GameController::ApplyCustomComboText(Ref<MapData> stage) {
     LoadedObjectResult chosen;
     co_yield Load(SelectedComboTextResource::Instance().GetCustomComboText(), chosen);
-    auto* text = chosen.Get<TextScoreBonusEffect>();
+    auto text = chosen.Get<TextScoreBonusEffect>();
     if (!text) co_return;
     chosenComboText = chosen.Object;
     stage->textScoreBonusEffect = text;
@@ -455,7 +455,7 @@ Routine GameController::ApplyCustomComboText(Ref<MapData> stage) {
 Routine GameController::LoadCustomHealthBarRoutine(Ref<MapData> stage) {
     LoadedObjectResult chosen;
     co_yield Load(SelectedHealthBarResource::Instance().GetCustomHealthBar(), chosen);
-    if (auto* bar = chosen.Get<HealthBar>()) stage->healthBarCustom = bar->object();
+    if (auto bar = chosen.Get<HealthBar>()) stage->healthBarCustom = bar->object();
     if (stage->healthBarCustom) ReplaceHealthBar(*stage->healthBarCustom);
 }
 
@@ -504,7 +504,7 @@ void GameController::AddEventsOfStage() {
         for (auto* events : mapData->object().GetAllInChildren<DataEventHandler>()) events->listNoteEvents.clear();
     }
     if (!ZRB::EventHandler::ins) return;
-    if (auto* events = mapData->object().GetInChildren<DataEventHandler>()) DataEventHandler::ins = events;
+    if (auto events = mapData->object().GetInChildren<DataEventHandler>()) DataEventHandler::ins = events;
     if (DataEventHandler::ins) {
         ZRB::EventHandler::ins->AppendNoteEventListener(DataEventHandler::ins->listNoteEvents);
     }

@@ -72,7 +72,7 @@ void GameController::FillPool(ObjectCache& pool, Object& model, Object& parent, 
 void GameController::FillNotePools() {
     using enum MusicController::NoteLength;
     const auto fillSplashes = [&](const Shared<Template>& effect, std::string_view tag) {
-        const auto* splash = effect ? effect->Root().Get<TouchEffect>() : nullptr;
+        const auto splash = effect ? effect->Root().Get<TouchEffect>() : nullptr;
         if (!splash || !SettingController::IsShowNoteSplash()) return;
         FillPool(touchEffectPoolHash[splash->id], effect->Root(), object(), tag, Any, splash->time);
     };
@@ -82,7 +82,7 @@ void GameController::FillNotePools() {
     const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
         if (!note) return;
         FillPool(notes.PoolOf(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
-        if (!tag.empty()) fillSplashes(Needed(note->Root().Get<BoxBase>()).touchEffPrefab, tag);
+        if (!tag.empty()) fillSplashes(note->Root().Get<BoxBase>()->touchEffPrefab, tag);
     };
 
     fillSplashes(mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab, "");

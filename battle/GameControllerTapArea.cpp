@@ -117,7 +117,7 @@ void GameController::ChangeTapArea(Object* tapArea) {
 }
 
 void GameController::MoveDecorations(Object& from, Object& to) {
-    const auto* row = from.Get<TapAreaController>();
+    const auto row = from.Get<TapAreaController>();
     if (!row) return;
     const std::vector<Object*> targets = row->Targets();
     std::vector<Object*> decorations;
@@ -171,13 +171,13 @@ void GameController::addTouchEffect(const BoxBase& note, Vector3 position, int l
     if (!SettingController::IsShowNoteSplash()) return;
     const Shared<Template>& ofStage = mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab;
     const Shared<Template>& shown = effect ? effect : ofStage;
-    const auto* model = shown ? shown->Root().Get<TouchEffect>() : nullptr;
+    const auto model = shown ? shown->Root().Get<TouchEffect>() : nullptr;
     if (!model) return;
     ObjectCache& pool = touchEffectPoolHash[model->id];
     if (pool.cachedObjects.empty() && pool.usingObjects.empty()) pool.createInCache(shown->Root(), &object());
     Object& copy = *pool.getInCache();
     copy.position = position;
-    auto& splash = Needed(copy.Get<TouchEffect>());
+    auto& splash = *copy.Get<TouchEffect>();
     splash.SetEffectDirection(GetTouchEffectDirection(note));
     splash.Play(lane);
     pool.backToCacheAfter(copy, splash.time);

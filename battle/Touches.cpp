@@ -12,7 +12,7 @@ namespace {
 
 bool IsInsideAny(Vector3 point, const std::vector<Ref<Object>>& objects) {
     return std::ranges::any_of(objects, [&](const Ref<Object>& object) {
-        const auto* collider = object && object->IsActiveInHierarchy() ? object->Get<Collider>() : nullptr;
+        const auto collider = object && object->IsActiveInHierarchy() ? object->Get<Collider>() : nullptr;
         return collider && collider->Contains(point);
     });
 }

@@ -39,7 +39,7 @@ void BoostItem::OnStart() {
     if (boostType == BoostType::Health) showFactor(GameConstants::BOOST_HEALTH_FACTOR);
     if (boostType == BoostType::SpeedDown) showFactor(GameConstants::BOOST_SPEED_DOWN_FACTOR);
     if (boostType == BoostType::SpeedUp) showFactor(GameConstants::BOOST_SPEED_UP_FACTOR);
-    Needed(object().Get<Button>()).onClick.Add(*this, &BoostItem::OnBtnClick);
+    object().Get<Button>()->onClick.Add(*this, &BoostItem::OnBtnClick);
 }
 
 bool BoostItem::IsAvailable() const {

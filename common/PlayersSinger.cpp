@@ -36,7 +36,7 @@ void PlayersSinger::OnFrame() {
 }
 
 void PlayersSinger::ShowFace() {
-    auto* face = object().Get<Image>();
+    auto face = object().Get<Image>();
     const auto icon = face ? SelectedCharacterResource::Instance().Boyfriend()->resource->Icon() : nullptr;
     if (icon) face->sprite = icon;
 }
@@ -47,7 +47,7 @@ Routine PlayersSinger::ShowFigure() {
         Routine load = SelectedCharacterResource::Instance().Boyfriend()->LoadModel(*this);
         while (load.Advance()) {
             if (const auto* loaded = load.Current<LoadedObjectResult>()) {
-                if (const auto* model = loaded->Get<Animator>()) chosen = Look::Of(model->object());
+                if (const auto model = loaded->Get<Animator>()) chosen = Look::Of(model->object());
                 break;
             }
             SetVisible(false);  // nobody is seen turning into another
@@ -61,19 +61,19 @@ Routine PlayersSinger::ShowFigure() {
 
 void PlayersSinger::SetVisible(bool isVisible) {
     for (const Object* singer : {&object(), partner.Get()}) {
-        if (singer) Needed(singer->GetInChildren<SpriteRenderer>()).SetEnabled(isVisible);
+        if (singer) singer->GetInChildren<SpriteRenderer>()->SetEnabled(isVisible);
     }
 }
 
 PlayersSinger::Look PlayersSinger::Look::Of(const Object& singer) {
-    const auto* animator = singer.Get<Animator>();
-    const auto* voice = singer.Get<PlaySoundTrigger>();
+    const auto animator = singer.Get<Animator>();
+    const auto voice = singer.Get<PlaySoundTrigger>();
     return {animator ? animator->controller : nullptr, voice ? voice->listAudioClip : decltype(Look::voice)()};
 }
 
 void PlayersSinger::Look::GiveTo(Object& singer) const {
-    Needed(singer.Get<Animator>()).controller = moves;
-    if (auto* trigger = singer.Get<PlaySoundTrigger>()) trigger->listAudioClip = voice;
+    singer.Get<Animator>()->controller = moves;
+    if (auto trigger = singer.Get<PlaySoundTrigger>()) trigger->listAudioClip = voice;
 }
 
 DESCRIBE(PlayersSinger, BASE(Component) FIELDS(partner))

@@ -10,7 +10,7 @@ void ReplayLabel::OnCreate() {
     const LevelController& level = *LevelController::ins;
     const SongList week = level.GetWeekSong(level.currentWeek);
     const bool isOneSong = !level.IsStoryMode() || week.empty() || week.front() == level.GetCurrentSong();
-    if (!isOneSong) Needed(object().Get<Text>()).text = "Restart week";
+    if (!isOneSong) object().Get<Text>()->text = "Restart week";
 }
 
 DESCRIBE(ReplayLabel, BASE(Component))

@@ -51,7 +51,7 @@ void OpenAfterAdvert(const std::string& scene, const Shared<WayOut>& way) {
 
 }  // namespace
 
-SceneController& SceneController::OfScene() { return Needed(Scenes::Find<SceneController>()); }
+SceneController& SceneController::OfScene() { return *Scenes::Find<SceneController>(); }
 
 void SceneController::OnCreate() {
     LevelController* level = LevelController::ins.Get();

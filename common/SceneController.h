@@ -56,7 +56,7 @@ protected:
                                     Shared<WayOut> way);
 
     Routine WaitForStage(Routine download);            // the back key gives it up
-    virtual void OnSongGivenUp(Shared<WayOut> way) {}  // so: the player stays in this scene, where nothing has changed
+    virtual void OnSongGivenUp(Shared<WayOut> way) {}  // with that key; the player stays in this scene
     // Where ReturnToSelection leads, and how long the loading overlay shows before.
     virtual std::string SelectionScene() const;
     virtual float ReturnTime() const;

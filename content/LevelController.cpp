@@ -235,7 +235,7 @@ SongList LevelController::GetListSongRecommend(const Song& song) const {
 
 void LevelController::ChangeLevel(int index) {
     if (!ins->GoTo(index)) return Log::Error("The list has no song {0}", index);
-    if (auto* game = Scenes::Find<IRunningGame>()) game->ReloadScene();
+    if (auto game = Scenes::Find<IRunningGame>()) game->ReloadScene();
 }
 
 void LevelController::NextLevel() { ChangeLevel(ins->currentSongId + 1); }
@@ -360,7 +360,7 @@ Routine LevelController::PreloadMap(Shared<Song> song, bool playBackgroundMusic,
 
 // Only for the player who still looks at the weeks.
 void LevelController::PlayStageMusic() const {
-    const auto* stage = mapPreload->Root().Get<IStageMusic>();
+    const auto stage = mapPreload->Root().Get<IStageMusic>();
     if (stage && stage->MusicInst() && Scenes::Find<IWeekSelect>()) {
         AudioManager2::Instance().PlayBGMusicTemp(stage->MusicInst(), true);
     }

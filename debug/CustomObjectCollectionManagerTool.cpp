@@ -52,11 +52,11 @@ Routine CustomObjectCollectionManagerTool::MakeAvatar(Shared<Template> bar, std:
     Object& place = Object::Create("Bar", &object());
     place.SetActive(false);  // until the copy has lost its entrance, which would begin by hiding it
     Object& copy = Instantiate(bar->Root(), &place);
-    if (auto* entrance = copy.Get<ShowAnimation>()) entrance->DestroyNow();
+    if (auto entrance = copy.Get<ShowAnimation>()) entrance->DestroyNow();
     copy.scale = {1, 1, 1};
     copy.SetLocalPosition({0, 0, 0});
     place.SetActive(true);
-    if (auto* healthBar = copy.Get<HealthBar>()) healthBar->Init();
+    if (auto healthBar = copy.Get<HealthBar>()) healthBar->Init();
     co_yield Seconds(0.5f);
     co_yield Capture(copy, file, 900, 340);
     co_yield Seconds(1);

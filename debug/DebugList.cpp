@@ -50,7 +50,7 @@ void DebugList::OnStart() {
     }
     Object& object = Instantiate(Resources::Load<Template>("ui/Console")->Root());
     object.KeepAcrossScenes();
-    Console& console = Needed(object.Get<Console>());
+    Console& console = *object.Get<Console>();
     console.AddCommand("kc", "Khong chet", &NotDie);
     console.AddCommand("uw", "Unlock Story Mode", &UnlockStoryModeWeek);
     console.AddCommand("un", "Unlock Note Up Mode", &UnlockNoteUpModeWeek);

@@ -16,7 +16,7 @@ void CharacterDataUnitTest::OnStart() {
 void CharacterDataUnitTest::CheckCharacter(const Object& character) {
     const std::string& name = character.name;
     Log::Info("START Checking character {0}", name);
-    const auto* parts = character.Get<Character>();
+    const auto parts = character.Get<Character>();
     if (!parts) return Log::Error("{0} :: thieu class Character", name);
     if (!parts->idleClip) Log::Error("{0} :: Character thieu idleClip", name);
     if (!parts->iconDie) Log::Error("{0} :: Character thieu iconDie", name);

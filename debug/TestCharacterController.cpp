@@ -9,7 +9,7 @@ namespace game {
 
 void TestCharacterController::OnStart() {
     character_ = Scenes::Find<Character>();
-    if (character_) Needed(object().Get<BPMTick>()).Add(&character_->object());
+    if (character_) object().Get<BPMTick>()->Add(&character_->object());
 }
 
 void TestCharacterController::OnFrame() {

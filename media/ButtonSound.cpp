@@ -7,7 +7,7 @@
 namespace game {
 
 void ButtonSound::OnStart() {
-    if (auto* button = object().Get<Button>()) {
+    if (auto button = object().Get<Button>()) {
         button->onClick.Add(*this, &ButtonSound::Play);
     } else {
         Log::Error("ButtonSound needs a button on \"{0}\"", object().name);

@@ -27,7 +27,7 @@ void BannerArea::OnCreate() {
 }
 
 void BannerArea::OnFrame() {
-    const float height = Needed(object().GetInParents<Canvas>()).object().Size().x * heightDevideWidth() + margin;
+    const float height = object().GetInParents<Canvas>()->object().Size().x * heightDevideWidth() + margin;
     if (std::exchange(lastHeight_, height) != height) LayOut();
 }
 

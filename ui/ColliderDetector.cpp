@@ -10,7 +10,7 @@ namespace game {
 bool Detector::WaitsFor(const Detector& other) const { return std::ranges::count(otherIDs, other.myID) > 0; }
 
 void ColliderDetector::OnTriggerEnter(Collider& other) {
-    const auto* detector = other.object().Get<ColliderDetector>();
+    const auto detector = other.object().Get<ColliderDetector>();
     if (detector && WaitsFor(*detector)) TriggerAll(triggers);
 }
 

@@ -9,7 +9,7 @@ void CommonPopup::Show(std::string title, std::string message, bool closes) {
     titleText->object().Parent()->SetActive(!title.empty());  // no ribbon without words
     titleText->text = std::move(title);
     messageText->text = std::move(message);
-    if (auto* area = messageText->object().GetInParents<ScrollArea>()) area->position = {0, 1};  // its beginning
+    if (auto area = messageText->object().GetInParents<ScrollArea>()) area->position = {0, 1};  // its beginning
     closeWhenTouchOut = closes;
     container->SetActive(true);
 }

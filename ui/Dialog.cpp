@@ -30,8 +30,8 @@ void ShowOnly(std::string_view name, const std::vector<Ref<Object>>& characters)
 }
 
 void PlayExpression(const Object& character, std::string_view expression) {
-    if (auto* pictures = character.Get<ImageAnimate>()) pictures->Play();
-    auto* animator = character.Get<Animator>();
+    if (auto pictures = character.Get<ImageAnimate>()) pictures->Play();
+    auto animator = character.Get<Animator>();
     if (!animator || !animator->controller) return;
     animator->speed = 1;
     for (const auto& clip : animator->controller->clips) {
@@ -41,8 +41,8 @@ void PlayExpression(const Object& character, std::string_view expression) {
 
 // Leaves the beginning of the expression on the face.
 void StopExpression(const Object& character, std::string_view expression) {
-    if (auto* pictures = character.Get<ImageAnimate>()) pictures->Stop();
-    auto* animator = character.Get<Animator>();
+    if (auto pictures = character.Get<ImageAnimate>()) pictures->Stop();
+    auto animator = character.Get<Animator>();
     if (!animator || !animator->controller) return;
     for (const auto& clip : animator->controller->clips) {
         if (AreSame(clip->name, expression)) animator->PlayAt(clip->name, 0);
@@ -53,7 +53,7 @@ void StopExpression(const Object& character, std::string_view expression) {
 }  // namespace
 
 void Dialog::OnCreate() {
-    if (auto* collider = object().Get<Collider>()) collider->onTap.Add(*this, &Dialog::OnSkip);
+    if (auto collider = object().Get<Collider>()) collider->onTap.Add(*this, &Dialog::OnSkip);
 }
 
 void Dialog::Load(std::string path, Action onEnd) {

@@ -7,7 +7,7 @@
 namespace game {
 
 bool FillHeight::Arrange() {
-    const float change = std::clamp(Needed(object().Parent()).Size().y, least, most) - object().Size().y;
+    const float change = std::clamp(object().Parent()->Size().y, least, most) - object().Size().y;
     if (std::abs(change) < 0.01f) return false;
     object().layout->size.y += change;
     return true;

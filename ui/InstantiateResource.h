@@ -17,7 +17,7 @@ T& InstantiateResource(std::string_view path, Object* parent = nullptr) {
     if (!original || !original->Root().Get<T>()) {
         throw std::runtime_error(Format("There is no template \"{0}\" with the component that it is used for", path));
     }
-    return Needed(Instantiate(original->Root(), parent).Get<T>());
+    return *Instantiate(original->Root(), parent).Get<T>();
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 namespace game {
 
 void PlayOnEnable::OnEnable() {
-    if (auto* particles = object().Get<Particles>()) particles->Play();
+    if (auto particles = object().Get<Particles>()) particles->Play();
     if (!soundFx.empty()) AudioManager2::Instance().PlaySFX(soundFx);
 }
 

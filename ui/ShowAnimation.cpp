@@ -61,7 +61,7 @@ void ShowAnimation::Pose(float shown) {
             o.position.x = defaultPosition.x + away.x;
             break;
         case ShowAnimType::FADE:
-            if (auto* image = o.Get<Image>()) image->color.a = shown;
+            if (auto image = o.Get<Image>()) image->color.a = shown;
             break;
     }
 }

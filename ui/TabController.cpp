@@ -6,7 +6,7 @@
 namespace game {
 
 void TabHeader::setActive(bool value) {
-    auto* row = object().GetInParents<TabController>();
+    auto row = object().GetInParents<TabController>();
     if (value && !active && row) row->DisableAllTab();
     active = value;
     for (const Ref<Object>& each : listObjActive) each->SetActive(active);

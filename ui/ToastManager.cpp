@@ -19,7 +19,7 @@ void ToastManager::showToast(std::string text, int, Action callback) {
         toast = &InstantiateResource<Toast>("Toast", toastHolder_.Get()).object();
         toastPool_.addToUsing(*toast);
     }
-    Needed(toast->Get<Toast>()).showToast(*this, std::move(text), std::move(callback));
+    toast->Get<Toast>()->showToast(*this, std::move(text), std::move(callback));
 }
 
 DESCRIBE(ToastManager, BASE(Component))

@@ -8,7 +8,7 @@
 namespace game {
 
 void AnimationController::PlayAnimation(const Shared<AnimationClip>& clip) {
-    auto* animator = object().Get<Animator>();
+    auto animator = object().Get<Animator>();
     if (animator && clip) animator->Play(clip->name);
 }
 

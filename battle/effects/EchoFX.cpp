@@ -29,9 +29,9 @@ void EchoFX::SpawnEcho() {
     Object& echo = GetEchoObject();
     echo.SetWorldPosition(subject->WorldPosition());
     echo.scale = subject->scale;
-    auto& picture = Needed(echo.Get<SpriteRenderer>());
+    auto& picture = *echo.Get<SpriteRenderer>();
     picture.color = colorChange;
-    picture.sprite = AsItIsNow(Needed(subject->Get<SpriteRenderer>()).sprite);
+    picture.sprite = AsItIsNow(subject->Get<SpriteRenderer>()->sprite);
     Fade(picture, 0, timeExist).Eased(Ease::Linear).Then(*this, [this, &echo] { echoPool.backToCache(echo, false); });
 }
 
@@ -44,7 +44,7 @@ Object& EchoFX::GetEchoObject() {
 Object& EchoFX::MakeFirstEcho() {
     Object& echo = Object::Create(subject->name + " Echo", subject->Parent());
     auto& picture = echo.Add<SpriteRenderer>();
-    CopyPublicFields(Needed(subject->Get<SpriteRenderer>()), picture);
+    CopyPublicFields(*subject->Get<SpriteRenderer>(), picture);
     --picture.sortingOrder;
     picture.blend = blend;
     echoPool.addToUsing(echo);

@@ -11,7 +11,7 @@ namespace game {
 
 void RoundRingEffect::Init(Pool& pool, Color color) {
     pool_ = pool;
-    Needed(object().Get<SpriteRenderer>()).color = color;
+    object().Get<SpriteRenderer>()->color = color;
 }
 
 void RoundRingEffect::OnEnable() {
@@ -29,7 +29,7 @@ void RoundRingEffect::Show() {
     constexpr float largest = 7;
     const float progress = Eased(usualEase, std::min(elapsed_ / time, 1.0f));
     object().scale = Vector3(largest * progress);
-    Needed(object().Get<SpriteRenderer>()).color.a = 1 - progress;
+    object().Get<SpriteRenderer>()->color.a = 1 - progress;
 }
 
 DESCRIBE(RoundRingEffect, BASE(Component) FIELDS(time))

@@ -10,7 +10,7 @@
 namespace game {
 
 void SpectrumEffects::OnStart() {
-    auto* processor = Scenes::Find<AudioProcessor>();
+    auto processor = Scenes::Find<AudioProcessor>();
     if (!processor) return;
     processor->onBeat.Add(*this, &SpectrumEffects::OnBeat);
     processor->onSpectrum.Add(*this, &SpectrumEffects::OnSpectrum);

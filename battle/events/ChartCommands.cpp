@@ -59,7 +59,7 @@ void ChangeCharacter(MapData& stage, const Role& role, const std::string& name) 
 
 void ShowLyric(const MapData& stage, const std::string& place, const std::string& line, std::string color) {
     const Object* named = place.empty() ? nullptr : stage.object().Find(place);
-    auto* text = named ? named->Get<TextAnimation>() : nullptr;
+    auto text = named ? named->Get<TextAnimation>() : nullptr;
     if (!text) text = stage.object().GetInChildren<TextAnimation>(Search::IncludeInactive);
     if (!text) return Log::Warning("Can not find TextAnimation component InGameShowText");
     std::erase(color, '"');

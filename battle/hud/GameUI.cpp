@@ -38,7 +38,7 @@ void Hide(const std::vector<Ref<Object>>& objects) {
 
 // Hidden ones included.
 void ShowGun(bool shown) {
-    if (auto* gun = Scenes::Find<IGun>(Search::IncludeInactive)) gun->SetShown(shown);
+    if (auto gun = Scenes::Find<IGun>(Search::IncludeInactive)) gun->SetShown(shown);
 }
 
 // A longer name would make the score beside it smaller, too.
@@ -68,7 +68,7 @@ void GameUI::OnCreate() { ApplyHudVisibility(); }
 
 void GameUI::ApplySetting() {
     ApplyHudVisibility();
-    if (auto* counter = Scenes::Find<IFpsCounter>(Search::IncludeInactive)) {
+    if (auto counter = Scenes::Find<IFpsCounter>(Search::IncludeInactive)) {
         counter->ShowFPS(SettingController::IsShowFPSStatus());
     }
 }
@@ -127,7 +127,7 @@ void GameUI::OnPause(bool paused) {
     const GameController* play = GameController::THIS.Get();
     const bool isRunning = play && (play->isPreparing() || play->isPlaying());
     const bool isLeft = paused && !(AdsManager::ins && AdsManager::ins->IsShowing());
-    if (isLeft && isRunning && buttonPause && buttonPause->IsActive()) Needed(buttonPause->Get<Button>()).Click();
+    if (isLeft && isRunning && buttonPause && buttonPause->IsActive()) buttonPause->Get<Button>()->Click();
 }
 
 void GameUI::OnPauseScreenPlayButtonClick(Object* pauseScreen) {
@@ -205,7 +205,7 @@ void GameUI::ShowCountDownStep(int step) {
 void GameUI::ShowGameOverScreen(Animator* animator) {
     GameController& play = *GameController::THIS;
     if (!gGameOver) return play.CheckAndShowRevivalPopup();
-    auto& panel = Needed(gGameOver->Get<GameOverController>());
+    auto& panel = *gGameOver->Get<GameOverController>();
     if (animator) {
         panel.animator = animator;
         animator->object().SetActive(true);
@@ -239,7 +239,7 @@ void GameUI::OnBtnReplayClick() {
 void GameUI::ConfirmGameOver() {
     if (IsLeaving()) return;
     AudioManager2::Instance().PlaySFX("gameOverEnd");
-    const auto& animator = Needed(gGameOver->Get<GameOverController>()).animator;
+    const auto& animator = gGameOver->Get<GameOverController>()->animator;
     if (animator) animator->SetTrigger("Confirm");
 }
 

@@ -15,7 +15,7 @@ void HealthBarAnimation::OnFrame() {
 }
 
 const HealthBar* HealthBarAnimation::FindBar() const {
-    if (const auto* own = object().GetInParents<HealthBar>()) return own;
+    if (const auto own = object().GetInParents<HealthBar>()) return own;
     const GameController* play = GameController::THIS.Get();
     return play && play->isPlaying() ? play->healthBar.Get() : nullptr;
 }

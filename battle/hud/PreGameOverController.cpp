@@ -102,7 +102,7 @@ void PreGameOverController::TakePlaceOf(BoxBase& note) {
 void PreGameOverController::MakeWrongNote() {
     GameController& play = *GameController::THIS;
     const auto lane = static_cast<std::size_t>(wrongTouchedLane);
-    BoxBase& note = Needed(Instantiate(play.boxSquarePrefab->Root()).Get<BoxBase>());
+    BoxBase& note = *Instantiate(play.boxSquarePrefab->Root()).Get<BoxBase>();
     note.SetInfo(play);
     note.initBox(0, wrongTouchedLane, 0, false, true, "", -1, 0, {0, 0, 0}, 0, 0);
     note.setScaleBox(1);

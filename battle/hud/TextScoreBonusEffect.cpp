@@ -45,7 +45,7 @@ void TextScoreBonusEffect::PlayTextEffect(Object& rating, const std::string& com
     comboContainer->SetActive(SettingController::IsShowComboStatus());
     mainText->object().SetActive(SettingController::IsShowHUD());
     ShowCombo(combo, sortingOrder);
-    Rise(Needed(rating.Get<Drawable>()), 0.5f);
+    Rise(*rating.Get<Drawable>(), 0.5f);
     for (const auto& place : numSprites) Rise(*place, 0.2f);
     Show();
 }
@@ -76,13 +76,13 @@ void TextScoreBonusEffect::HideOlder() {
     if (!pool) return;
     for (const auto& other : pool->usingObjects) {
         if (!other || other == &object() || other->WorldPosition() != object().WorldPosition()) continue;
-        Needed(other->Get<TextScoreBonusEffect>()).container->SetActive(false);
+        other->Get<TextScoreBonusEffect>()->container->SetActive(false);
     }
 }
 
 void TextScoreBonusEffect::ShowRating(Object& rating, int sortingOrder) {
     for (const auto& each : {gTextPerfect, gTextGood, gTextCool, gTextBad}) each->SetActive(each == &rating);
-    Needed(rating.Get<Drawable>()).sortingOrder = sortingOrder;
+    rating.Get<Drawable>()->sortingOrder = sortingOrder;
 }
 
 void TextScoreBonusEffect::ShowCombo(std::string combo, int sortingOrder) {
@@ -129,9 +129,9 @@ void TextScoreBonusEffect::Rest() {
 
 void TextScoreBonusEffect::OnCreate() {
     if (numSprites.size() != 3) return;
-    const auto places = Needed(numSprites[0]->object().Parent()).Children();
+    const auto places = numSprites[0]->object().Parent()->Children();
     if (places.size() <= 3) return;
-    if (auto* fourth = places[3]->Get<SpriteRenderer>()) numSprites.push_back(fourth);
+    if (auto fourth = places[3]->Get<SpriteRenderer>()) numSprites.push_back(fourth);
 }
 
 void TextScoreBonusEffect::OnFrame() {

@@ -14,7 +14,7 @@ void LuckyStarBoostItem::Init(const LuckyItemInfo& kind) {
     Tweens::Kill(object());
     StayAtHealthBar();
     object().scale = {0.5f, 0.5f, 0.5f};
-    Needed(object().Get<OnTapSprite>()).SetEnabled(true);
+    object().Get<OnTapSprite>()->SetEnabled(true);
     iconOn->object().SetActive(false);
     iconOff->object().SetActive(true);
     Sequence().Append(Fade(iconOff, 0.5f, 1)).Append(Fade(iconOff, 1, 1)).Repeat();
@@ -33,7 +33,7 @@ void LuckyStarBoostItem::HideHand() { iconHand->object().SetActive(false); }
 void LuckyStarBoostItem::OnActivate() {
     if (isActivated || GameController::THIS->HasEnded()) return;  // who is revived still has it
     isStarted = false;
-    Needed(object().Get<OnTapSprite>()).SetEnabled(false);
+    object().Get<OnTapSprite>()->SetEnabled(false);
     HideHand();
     iconOff->object().SetActive(false);
     iconOn->object().SetActive(true);

@@ -9,12 +9,12 @@
 namespace game {
 
 void AnimationTempo::OnFrame() {
-    if (const auto* animator = object().Get<Animator>()) beats_ += Time::Delta() * animator->speed;
+    if (const auto animator = object().Get<Animator>()) beats_ += Time::Delta() * animator->speed;
 }
 
 // What it is ahead or behind is made up for until the next beat, without a jump.
 void AnimationTempo::Tick(int bpm) {
-    auto* animator = object().Get<Animator>();
+    auto animator = object().Get<Animator>();
     if (!animator || animator->speed == 0) return;  // the play is paused
     const float next = std::round(beats_) + 1;
     animator->speed = static_cast<float>(bpm) / 60 * (next - beats_);

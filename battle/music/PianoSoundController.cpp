@@ -64,7 +64,7 @@ void PianoSoundController::playSound(int key, float length, float volume) {
 void PianoSoundController::StopSound() {
     const auto sounding = soundPool.usingObjects;  // which gets shorter meanwhile
     for (const Ref<Object>& voice : sounding) {
-        if (voice) Needed(voice->Get<PianoVoice>()).Stop();
+        if (voice) voice->Get<PianoVoice>()->Stop();
     }
 }
 
@@ -74,7 +74,7 @@ void PianoSoundController::SetInstOffsets(const std::vector<int>& offsets) {
 
 PianoVoice& PianoSoundController::TakeVoice() {
     Object* idle = soundPool.getInCache();
-    return idle ? Needed(idle->Get<PianoVoice>()) : MakeVoice();
+    return idle ? *idle->Get<PianoVoice>() : MakeVoice();
 }
 
 // It stands at the root of the scene, and goes with it.

@@ -33,7 +33,7 @@ void YoutubeVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) 
     isVideoOnly = stage && stage->isYoutubeVideoOnly;
     if (isVideoOnly) {
         MusicPlayer::LoadSongAudio(std::move(played), stage);
-        Needed(object().Get<AudioSource>()).volume = 0;
+        object().Get<AudioSource>()->volume = 0;
     } else {
         BeginLoad(std::move(played));
     }

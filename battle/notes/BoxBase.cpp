@@ -30,7 +30,7 @@ void SetOrder(const Ref<SpriteRenderer>& part, int order) {
 // Shows the flip-book of a lane, or else its picture. A part without any for this lane stays as it is.
 void ShowLane(const Ref<SpriteRenderer>& part, std::size_t lane, const Sprites& pictures, const FlipBooks& flipBooks) {
     if (!part) return;
-    auto* animate = flipBooks.empty() ? nullptr : part->object().Get<ImageAnimate>();
+    auto animate = flipBooks.empty() ? nullptr : part->object().Get<ImageAnimate>();
     const bool hasFlipBook = animate && lane < flipBooks.size();
     static const Sprites none;
     if (animate) animate->UpdateSpriteList(hasFlipBook ? flipBooks[lane].sprites : none);  // in place of the last
@@ -127,7 +127,7 @@ void BoxBase::StretchBody(float length) {
 
 void BoxBase::UpdateNoteSprite(bool asOpponent) {
     static const NoteSpriteList none;
-    const auto* skin = object().Get<NoteSpriteList>();
+    const auto skin = object().Get<NoteSpriteList>();
     const NoteSpriteList& books = skin ? *skin : none;
     if (asOpponent && !controller_->IsOpNoteSameWithPlayer()) {
         ShowLane(icon, lane, iconSpriteListOpponent, books.iconSpriteListOpponent);

@@ -81,7 +81,7 @@ BoxBase& NoteStream::Take(const std::string& tag, const NoteMappingPrefab* look,
         if (!model) model = isLong ? play_.boxSquareLongPrefab : play_.boxSquarePrefab;
         pool.createInCache(model->Root(), play_.boxsContainer.Get());
     }
-    BoxBase& note = Needed(pool.getInCache()->Get<BoxBase>());
+    BoxBase& note = *pool.getInCache()->Get<BoxBase>();
     Forget(note);
     return note;
 }
@@ -146,7 +146,7 @@ void NoteStream::Stretch(BoxBase& note) const {
 
 ObjectCache& NoteStream::PoolOf(const std::string& tag, bool isLong) {
     const auto getReady = [this, isUsual = tag.empty()](Object& object) {
-        auto& note = Needed(object.Get<BoxBase>());
+        auto& note = *object.Get<BoxBase>();
         note.SetInfo(play_);
         if (isUsual && color) note.customColor = *color;
         if (isUsual && touchEffect) note.touchEffPrefab = touchEffect;

@@ -29,7 +29,7 @@ public:
     template <class Visit>
     void ForEach(Visit visit) const {  // that is on its way
         for (const auto& [kind, pool] : pools_) {
-            for (const Ref<Object>& note : pool.usingObjects) visit(Needed(note->Get<BoxBase>()));
+            for (const Ref<Object>& note : pool.usingObjects) visit(*note->Get<BoxBase>());
         }
     }
 

@@ -12,7 +12,7 @@ namespace game {
 
 bool OnTapSprite::WillTake(const Touch& touch) {
     return std::ranges::any_of(Physics::CastFromScreen(touch.position), [](const RayHit& hit) {
-        const auto* sprite = hit.collider->object().Get<OnTapSprite>();
+        const auto sprite = hit.collider->object().Get<OnTapSprite>();
         return sprite && sprite->IsActive() && sprite->isPreventTouchNoteBehide;
     });
 }

@@ -21,7 +21,7 @@ void Leave(Object& last, Object& next) {
     for (const Ref<Character>& singer : {play.mapData->myPlayer, play.mapData->opPlayer}) {
         if (singer && singer->object().IsBelow(last)) singer->object().SetParent(&next);
     }
-    if (auto* stage = last.Get<MapData>()) play.RemoveTick(*stage);
+    if (auto stage = last.Get<MapData>()) play.RemoveTick(*stage);
     last.Destroy();
 }
 
@@ -110,7 +110,7 @@ void AllModLoader::SetCurrentMap() {
     if (!map || !GameController::THIS) return;
     Log::Info("All mod load map {0}", GetCurrentMap().mapId);
     map->SetActive(true);
-    auto* stage = map->Get<MapData>();
+    auto stage = map->Get<MapData>();
     if (!stage) return;
     GameController::THIS->TakeOver(*stage);
     GameController::THIS->AddTick(*stage);

@@ -227,7 +227,7 @@ void AnimationTool::MappingNote(Shared<NoteMappingData> mapping) {
     if (const auto& chart = Play()->musicController->levelData) chart->ProcessData();  // not there yet in an intro
 }
 void AnimationTool::ShowTextGameController(int seconds) {
-    if (auto* game = Scenes::Find<ITextGame>()) game->Play(seconds);
+    if (auto game = Scenes::Find<ITextGame>()) game->Play(seconds);
 }
 void AnimationTool::NextLevel() {
     if (auto* play = Play()) play->NextLevel();

@@ -28,7 +28,7 @@ void SetSwapDirections(const Ref<Character>& main, const Characters& others, Cha
 // Puts the character of an object into a place of the stage. False when there is none, or no play.
 bool TakePlace(Object* object, Ref<Character>& place, Ref<Character>& current) {
     if (!object || !GameController::THIS) return false;
-    auto* character = object->Get<Character>();
+    auto character = object->Get<Character>();
     if (!character) {
         Log::Warning("Doi nhan vat khong thanh cong - kiem tra lai - null");
         return false;
@@ -152,8 +152,8 @@ void MapData::ChangeCharacterInfo(Character& mapCharacter, Character& newCharact
     if (feet) feet->SetParent(place.Parent());  // it stays where it is while the size changes
 
     // Movements find the picture by its name.
-    Needed(place.GetInChildren<SpriteRenderer>(Search::IncludeInactive)).object().name =
-        Needed(look.GetInChildren<SpriteRenderer>(Search::IncludeInactive)).object().name;
+    place.GetInChildren<SpriteRenderer>(Search::IncludeInactive)->object().name =
+        look.GetInChildren<SpriteRenderer>(Search::IncludeInactive)->object().name;
     mapCharacter.ChangeAnimator(newCharacter.animator ? newCharacter.animator->controller : nullptr);
 
     const float size = newCharacter.characterSelectionScale / mapCharacter.characterSelectionScale;
@@ -177,7 +177,7 @@ void MapData::ChangeCharacterInfo(Character& mapCharacter, Character& newCharact
 }
 
 bool MapData::IsValidCharacterFormat(const Character& character) {
-    const auto* picture = character.object().GetInChildren<SpriteRenderer>(Search::IncludeInactive);
+    const auto picture = character.object().GetInChildren<SpriteRenderer>(Search::IncludeInactive);
     const bool isValid = picture && picture->object().Parent() == &character.object();
     if (!isValid) Log::Error("Character invalid format :: {0}", character.object().name);
     return isValid;

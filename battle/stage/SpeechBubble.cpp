@@ -18,7 +18,7 @@ void SpeechBubble::OnStart() {
 }
 
 void SpeechBubble::OnFrame() {
-    const auto& dialog = Needed(object().Get<Dialog>());
+    const auto& dialog = *object().Get<Dialog>();
     if (const std::string speaker = dialog.SpeakerName(); speaker != speaker_) {
         speaker_ = speaker;
         GiveWordTo(FindSinger(speaker));

@@ -36,7 +36,7 @@ bool StageShow::IsNeedless(const Ref<Object>& shown) const {
 }
 
 std::string StageShow::TalkOf(const Ref<Object>& shown) const {
-    const auto* dialog = shown ? shown->Get<Dialog>() : nullptr;
+    const auto dialog = shown ? shown->Get<Dialog>() : nullptr;
     return dialog ? play_.songID + " " + dialog->dialogTextId : "";
 }
 
@@ -61,12 +61,12 @@ Routine StageShow::ShowList() {
 
 Routine StageShow::Show(Ref<Object> shown) {
     if (!shown || std::exchange(shown->GetOrAdd<InGameAnimationControl>().isPlayed, true)) co_return;
-    if (const auto* animator = shown->Get<Animator>()) {
+    if (const auto animator = shown->Get<Animator>()) {
         shown->SetActive(true);
         const auto& controller = animator->controller;
         const bool isMoving = controller && !controller->clips.empty() && animator->StateSpeed() > 0;
         if (isMoving) co_yield Seconds(controller->clips[0]->length / animator->StateSpeed());
-    } else if (auto* dialog = shown->Get<Dialog>()) {
+    } else if (auto dialog = shown->Get<Dialog>()) {
         dialog->Load("maps/" + play_.songID + "Dialogue", {});
         co_yield Until([shown] { return !shown || !shown->IsActive(); });
     } else if (const Ref<YoutubeVideoPlayer> stream = shown->Get<YoutubeVideoPlayer>()) {
@@ -77,7 +77,7 @@ Routine StageShow::Show(Ref<Object> shown) {
             co_yield Seconds(stream->GetLength());
         }
         if (stream) stream->Pause();
-    } else if (auto* video = shown->Get<VideoPlayer>()) {
+    } else if (auto video = shown->Get<VideoPlayer>()) {
         video->targetCamera = play_.mainCamera;
         shown->SetActive(true);
         video->Play();
@@ -117,7 +117,7 @@ void StageShow::Skip() {
 // What was skipped disappears, the one that was just shown included.
 Routine StageShow::RunRest() {
     for (const auto& each : list_) {
-        const auto* control = each ? each->Get<InGameAnimationControl>() : nullptr;
+        const auto control = each ? each->Get<InGameAnimationControl>() : nullptr;
         if (control && control->isPlayed) each->SetActive(false);
     }
     co_yield ShowList();

@@ -50,7 +50,7 @@ void TutorialController::Watch(const BoxBase& note) {
         if (longNoteHintShown || !play_->IsBoxTouchLine(note) || !play_->IsBoxOverLine(note, -early)) return;
         longNoteHintShown = true;
         StopWith("tutorial-hand", x);
-        if (auto* hand = hintObject->Get<Animator>()) hand->Play("Hold");
+        if (auto hand = hintObject->Get<Animator>()) hand->Play("Hold");
         Explain("tutorial-long-note");
     } else if (play_->IsBoxOverLine(note, GameConstants::NOTE_TOUCH_RANGE / 2) && !play_->IsBoxPassTouchArea(note)) {
         StopWith("tutorial-hand", x);

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "content/LevelController.h"
-#include "content/delivery/ApplicationClient.h"
-#include "content/delivery/AssetBundleCenter.h"
 #include "content/delivery/PackagedAssets.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/ServiceRegistry.h"
@@ -27,51 +25,6 @@ std::string TestedPackKey(const std::string& pack) { return "IsDownloaded" + pac
 
 void ShowProgress(const std::string& what, float progress) {
     SceneLoading::Instance().ShowCustomLoadingText(Format("{0}...{1}%", what, static_cast<int>(progress * 100)));
-}
-
-constexpr DifficultMode difficulties[] = {DifficultMode::easy, DifficultMode::normal, DifficultMode::hard,
-                                          DifficultMode::hell};
-
-bool HasStage(const Bundle& bundle, const Song& song) {
-    return std::ranges::any_of(difficulties, [&](DifficultMode difficulty) {
-        return bundle.Has<Template>(song.id + LevelController::GetDifficultyText(difficulty));
-    });
-}
-
-// Of a song that is downloaded, this is the stage that came with the game before it was corrected.
-bool IsInGame(const Song& song) {
-    return song.isIncludeInBuild || (Files::IsPlainName(song.id) && Resources::Exists<Template>("maps/" + song.id));
-}
-
-// The downloads that are on the device, each with a difficulty that it serves.
-std::map<std::string, DifficultMode> FilesOf(const Song& song) {
-    std::map<std::string, DifficultMode> files;
-    for (const DifficultMode difficulty : difficulties) {
-        const std::string file = song.GetLocalAssetPath(difficulty);
-        if (song.NeedToDownloadAsset(difficulty) && Files::Exists(file)) files.emplace(file, difficulty);
-    }
-    return files;
-}
-
-Routine Fetch(Shared<Song> song, DifficultMode difficulty) {
-    return CloudAssetClient::Download(song->songUrlCollection.GetAssetUrl(difficulty),
-                                      song->GetLocalAssetPath(difficulty), false, WebRequest().maxSize,
-                                      [song](const Bundle& bundle) { return HasStage(bundle, *song); });
-}
-
-void NoteTime(const Song& song) {
-    ServiceRegistry::Instance().UserDataStorage().SetSongAssetTime(song.id, Date::Now());
-}
-
-// Opens the download of a song. One that is of no use is deleted, so that it is downloaded again.
-Ref<Bundle> OpenFile(const Song& song, const std::string& path) {
-    if (!Files::Exists(path)) return {};
-    const Ref<Bundle> bundle = AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false);
-    if (!bundle || HasStage(*bundle, song)) return bundle;
-    Log::Error("{0}: this download has no stage", path);
-    bundle->Unload(true);
-    Files::Delete(path);
-    return {};
 }
 
 // Shows how much of a pack has come, and asks the player when it waits for Wi-Fi.
@@ -99,7 +52,7 @@ Shared<PackRequest> OpenTestPack(const std::string& name) {
 }  // namespace
 
 bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
-    if (IsInGame(song)) return true;
+    if (song.IsInGame()) return true;
     const DifficultMode difficulty = DifficultyForLater();
     if (song.NeedToDownloadAsset(difficulty)) return Files::Exists(song.GetLocalAssetPath(difficulty));
     if (useLocalTestBundles) return Preferences::GetInt(TestedPackKey(song.weekId)) > 0;
@@ -107,7 +60,7 @@ bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
 }
 
 bool AssetDeliveryDownload::IsLoaded(const Song& song) const {
-    if (IsInGame(song) || IsCurrent(song, song.weekId)) return true;
+    if (song.IsInGame() || IsCurrent(song, song.weekId)) return true;
     return song.NeedToDownloadAsset() && Files::Exists(FileOf(song));
 }
 
@@ -132,16 +85,16 @@ Shared<Template> AssetDeliveryDownload::GetMapAssetFromBunlde(std::string_view n
 Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoUnloadAsset,
                                                    bool unloadAllLoadedObjects) {
     if (song->isIncludeInBuild) co_return;
-    const bool hasOwnFile = song->NeedToDownloadAsset(), isInGame = IsInGame(*song);
-    const std::string file = FileOf(*song);
+    const DifficultMode difficulty = song->gameDifficultMode();
+    const bool hasOwnFile = song->NeedToDownloadAsset(difficulty), isInGame = song->IsInGame();
+    const std::string file = song->GetLocalAssetPath(difficulty);
     if (IsCurrent(*song, hasOwnFile ? file : song->weekId)) co_return;
     if (hasOwnFile) {
         const std::string what = Format("{0}\n{1}", Translated("Downloading map"), song->songName);
         if (!isInGame) {
-            co_yield DownloadFile(song, song->gameDifficultMode(),
-                                  [what](float progress) { ShowProgress(what, progress); });
+            co_yield files_.Download(song, difficulty, [what](float progress) { ShowProgress(what, progress); });
         }
-        if (const auto bundle = OpenFile(*song, file)) co_return SetCurrent(song, bundle, file);
+        if (const auto bundle = SongFiles::Open(*song, difficulty)) co_return SetCurrent(song, bundle, file);
     }
     if (isInGame) co_return;
     if (IsInOpenPack(*song)) {
@@ -156,8 +109,7 @@ Routine AssetDeliveryDownload::LoadMapForPlay(Shared<Song> song) {
     if (song->isIncludeInBuild) co_return;
     const bool isOfNoUse = IsCurrent(*song, FileOf(*song)) && !GetDownloadedMap(*song);
     if (isOfNoUse) ServiceRegistry::Instance().UserDataStorage().ClearSongAssetTime(song->id);
-    Routine& renewal = renewals_[song->id];
-    if (renewal.IsDone()) renewal = StartRoutine(Renew(song));
+    files_.Renew(song);
 }
 
 Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAsset, Action onSuccess, Action onFail,
@@ -165,9 +117,8 @@ Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAss
     bool isThere = song->isIncludeInBuild;
     const DifficultMode difficulty = DifficultyForLater();
     if (song->NeedToDownloadAsset(difficulty)) {
-        const std::string file = song->GetLocalAssetPath(difficulty);
-        co_yield DownloadFile(song, difficulty, onProgress);
-        const Ref<Bundle> bundle = OpenFile(*song, file);
+        co_yield files_.Download(song, difficulty, onProgress);
+        const Ref<Bundle> bundle = SongFiles::Open(*song, difficulty);
         isThere = bool(bundle);
         const bool isInUse = std::ranges::find(loadedBundles_, bundle) != loadedBundles_.end();
         if (isThere && !isInUse) bundle->Unload(true);
@@ -177,47 +128,6 @@ Routine AssetDeliveryDownload::DownloadMap(Shared<Song> song, bool autoUnloadAss
     } else if (onSuccess) {
         onSuccess();
     }
-}
-
-// Afterwards the file can be opened, or the download has failed. All who want the same file wait for one download, and
-// each of them keeps it going: the others may give up.
-Routine AssetDeliveryDownload::DownloadFile(Shared<Song> song, DifficultMode difficulty,
-                                            std::function<void(float)> onProgress) {
-    const std::string file = song->GetLocalAssetPath(difficulty);
-    if (OpenFile(*song, file)) co_return;
-    Shared<Routine> download = fileDownloads_[file].lock();
-    if (!download) {
-        download = std::make_shared<Routine>(Fetch(song, difficulty));
-        fileDownloads_[file] = download;
-    }
-    while (download->Advance()) {
-        const auto* running = download->Current<WebProgress>();
-        if (running && onProgress) onProgress(running->progress);
-        if (!download->Current<WebResponse>()) {
-            co_yield download->Current();
-        } else if (FilesOf(*song).size() == 1) {
-            NoteTime(*song);  // else it stays that of the older ones
-        }
-    }
-}
-
-// Each file is replaced when the newer one is there. What is open goes on reading the old one.
-Routine AssetDeliveryDownload::Renew(Shared<Song> song) {
-    const bool isOld = song->IsAssetExpired();
-    std::map<std::string, DifficultMode> files;
-    if (isOld) files = FilesOf(*song);
-    if (song->NeedToDownloadAsset() && IsInGame(*song) && !Files::Exists(FileOf(*song))) {
-        files.emplace(FileOf(*song), song->gameDifficultMode());
-    }
-    std::size_t count = 0;
-    for (const auto& [file, difficulty] : files) {
-        Routine download = Fetch(song, difficulty);
-        while (download.Advance()) {
-            if (download.Current<WebResponse>()) ++count;
-            co_yield NextFrame();
-        }
-    }
-    if (isOld && count > 0 && count == files.size()) NoteTime(*song);
 }
 
 void AssetDeliveryDownload::LoadPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,

@@ -1,11 +1,10 @@
 #pragma once
 
 #include <functional>
-#include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "content/delivery/SongFiles.h"
 #include "content/songs/Song.h"
 #include "core/Singleton.h"
 #include "engine/storage/Bundle.h"
@@ -48,8 +47,6 @@ private:
     bool IsInOpenPack(const Song& song) const;
     Shared<Template> GetDownloadedMap(const Song& song) const;
     void SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source);
-    Routine DownloadFile(Shared<Song> song, DifficultMode difficulty, std::function<void(float)> onProgress);
-    Routine Renew(Shared<Song> song);
     Routine WaitForPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
                         bool unloadAllLoadedObjects);
     Routine LoadPackRoutine(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
@@ -59,8 +56,7 @@ private:
     Shared<Song> currentSong_;   // the last one that found its stage in it
     std::vector<Ref<Bundle>> loadedBundles_;
 
-    std::map<std::string, std::weak_ptr<Routine>> fileDownloads_;  // by the paths of their files
-    std::map<std::string, Routine> renewals_;                      // by the ids of their songs
+    SongFiles files_{*this};
     Routine packLoad_;
     std::string packOnItsWay_;
 };

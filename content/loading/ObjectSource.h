@@ -25,7 +25,7 @@ struct LoadedObjectResult {
     // A component of the template's root, or the asset itself. It goes when nobody holds the Object any more; if only a
     // Ref is to point into it from now on, hand the Object to Resources::Keep.
     template <class T>
-    T* Get() const {
+    Found<T> Get() const {
         if constexpr (std::is_base_of_v<Asset, T>) {
             return dynamic_cast<T*>(Object.get());
         } else {

@@ -9,6 +9,9 @@
 #include "core/storage/SetAndSave.h"
 #include "core/text/StringUtil.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Resources.h"
+#include "engine/storage/Template.h"
 
 namespace game {
 namespace {
@@ -94,6 +97,10 @@ int Song::GetCoinBonus(DifficultMode difficulty) const {
 
 int Song::GetCoinUnlockPrice() const {
     return std::max(numCoinUnlock == -1 ? GameConstants::SONG_UNLOCK_COIN_BASE : numCoinUnlock, 0);
+}
+
+bool Song::IsInGame() const {
+    return isIncludeInBuild || (Files::IsPlainName(id) && Resources::Exists<Template>("maps/" + id));
 }
 
 DifficultMode Song::gameDifficultMode() const {

@@ -80,6 +80,9 @@ struct Song {
     int GetCoinBonus(DifficultMode difficulty) const;
     int GetCoinUnlockPrice() const;
 
+    // Its stage came with the game, also when the catalogue says since that a corrected one is to be downloaded.
+    bool IsInGame() const;
+
     // --- Its download, for the difficulty of the play
     DifficultMode gameDifficultMode() const;
     std::string AssetUrl() const;

@@ -34,7 +34,7 @@ void ObjectCache::createInCache(Object& original, Object* parent) {
     copy.SetActive(false);
     cachedObjects.emplace_back(copy);
     usingObjects.reserve(usingObjects.size() + cachedObjects.size());  // handing them out asks for no memory
-    if (auto* item = copy.Get<PoolItemComponent>()) item->pool = this;
+    if (auto item = copy.Get<PoolItemComponent>()) item->pool = this;
     if (onCreated_) onCreated_(copy);
     template_ = original;
 }

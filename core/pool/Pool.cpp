@@ -17,7 +17,7 @@ Object& Pool::GetItem() {
 
 void Pool::ReturnItem(Object& item) {
     item.name = itemTemplate->name;
-    if (auto* animator = item.Get<Animator>()) animator->ResetTrigger("Perfect");  // of a hit that came too late
+    if (auto animator = item.Get<Animator>()) animator->ResetTrigger("Perfect");  // of a hit that came too late
     items_.emplace_back(item);
 }
 

@@ -49,7 +49,7 @@ bool Animator::Prepare() {
 void Animator::ShowFigure() {
     const auto earlier = std::exchange(figure_, nullptr);
     if (prepared_->figure) figure_ = std::make_shared<PosedFigure>(prepared_->figure);
-    auto* renderer = object().GetInChildren<SpriteRenderer>(Search::IncludeInactive);
+    auto renderer = object().GetInChildren<SpriteRenderer>(Search::IncludeInactive);
     if (renderer && (figure_ || renderer->sprite == earlier)) renderer->sprite = figure_;
 }
 

@@ -67,7 +67,8 @@ std::size_t Playback::BindTrack(Object& root, PosedFigure* figure, const Track& 
     }
     Tracked* owner = nullptr;
     void* fields = nullptr;
-    Object* object = track.object.empty() ? &root : root.Find(track.object);
+    Object* object = &root;
+    if (!track.object.empty()) object = root.Find(track.object);
     if (!track.part.empty()) {
         fields = figure ? figure->Find(track.part) : nullptr;
         owner = fields ? &root : nullptr;

@@ -30,7 +30,7 @@ constexpr int most = 10'000;  // at the same time: a stage may ask for any numbe
 
 template <class Call>
 void ForAllBelow(const Object& object, Call call) {
-    if (auto* particles = object.Get<Particles>()) call(*particles);
+    if (auto particles = object.Get<Particles>()) call(*particles);
     for (const auto& child : object.Children()) ForAllBelow(*child, call);
 }
 

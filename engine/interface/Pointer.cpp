@@ -94,7 +94,7 @@ bool IsOutOfSight(const Matrix& place) { return glm::cross(Vector3(place[0]), Ve
 Object* TopMost(Object& object, const Matrix& place, Vector3 world) {
     if (IsOutOfSight(place)) return nullptr;
     const bool isInside = object.LocalRect().Contains(PlaceIn(place, world));
-    const auto* clip = object.Get<ClipArea>();
+    const auto clip = object.Get<ClipArea>();
     if (!isInside && clip && clip->IsEnabled()) return nullptr;
     for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child) {
         if (!(*child)->IsActive()) continue;
@@ -196,7 +196,7 @@ void Pointer::Roll(Vector2 pixel, float notches) {
         const Object* list = FindHandler(touched.object, [&](const PointerHandler& handler) {
             return dynamic_cast<const ScrollArea*>(&handler) && handler.WantsDrag(way);
         });
-        if (list) return Needed(list->Get<ScrollArea>()).Roll(way * notchLength);
+        if (list) return list->Get<ScrollArea>()->Roll(way * notchLength);
     }
 }
 

@@ -37,7 +37,7 @@ void Object::SetActive(bool active) {
     Lifecycle::Refresh(*this);
 }
 
-Object* Object::Parent() const { return parent_ && !parent_->isSceneRoot_ ? parent_ : nullptr; }
+Found<Object> Object::Parent() const { return parent_ && !parent_->isSceneRoot_ ? parent_ : nullptr; }
 
 void Object::SetParent(Object* parent, bool keepWorldPlace) {
     Object& next = parent ? *parent : Scenes::ActiveRoot();
@@ -69,7 +69,7 @@ std::unique_ptr<Object> Object::LetGo(Object& child) {
     return owned;
 }
 
-Object* Object::Find(std::string_view path, Search search) const {
+Found<Object> Object::Find(std::string_view path, Search search) const {
     const std::size_t slash = path.find('/');
     const std::string_view first = path.substr(0, slash);
     for (const auto& child : children_) {

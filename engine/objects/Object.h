@@ -10,6 +10,7 @@
 #include "engine/base/Math.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Event.h"
+#include "engine/objects/Found.h"
 #include "engine/objects/Ref.h"
 
 namespace engine {
@@ -58,10 +59,11 @@ public:
     bool IsActiveInHierarchy() const { return activeInHierarchy_; }
 
     // --- Tree. An object without parent stands at the root of its scene.
-    Object* Parent() const;
+    Found<Object> Parent() const;
     void SetParent(Object* parent, bool keepWorldPlace = true);  // becomes the last of its siblings
     std::span<const std::unique_ptr<Object>> Children() const { return children_; }
-    Object* Find(std::string_view path, Search search = Search::IncludeInactive) const;  // "Panel/Title", below this
+    Found<Object> Find(std::string_view path,
+                       Search search = Search::IncludeInactive) const;  // "Panel/Title", below this
     int SiblingIndex() const;
     void SetSiblingIndex(int index);             // later siblings are drawn on top
     bool IsBelow(const Object& ancestor) const;  // or that object itself
@@ -71,13 +73,13 @@ public:
     T& Add();
     Component& Add(const TypeInfo& type);
     template <class T>
-    T* Get() const;
+    Found<T> Get() const;
     template <class T>
     T& GetOrAdd();
     template <class T>
-    T* GetInParents() const;  // the nearest, this object included
+    Found<T> GetInParents() const;  // the nearest, this object included
     template <class T>
-    T* GetInChildren(Search search = Search::Active) const;  // the first in the order of the tree, this object included
+    Found<T> GetInChildren(Search search = Search::Active) const;  // the first in the order of the tree, or this
     template <class T>
     std::vector<T*> GetAllInChildren(Search search = Search::Active) const;
     std::span<const std::unique_ptr<Component>> Components() const { return components_; }

@@ -12,7 +12,7 @@ T& Object::Add() {
 }
 
 template <class T>
-T* Object::Get() const {
+Found<T> Object::Get() const {
     for (const auto& component : components_) {
         if (auto* found = dynamic_cast<T*>(component.get())) return found;
     }
@@ -26,7 +26,7 @@ T& Object::GetOrAdd() {
 }
 
 template <class T>
-T* Object::GetInParents() const {
+Found<T> Object::GetInParents() const {
     for (const Object* object = this; object; object = object->Parent()) {
         if (T* found = object->Get<T>()) return found;
     }
@@ -34,7 +34,7 @@ T* Object::GetInParents() const {
 }
 
 template <class T>
-T* Object::GetInChildren(Search search) const {
+Found<T> Object::GetInChildren(Search search) const {
     if (search == Search::Active && !activeInHierarchy_) return nullptr;
     if (T* found = Get<T>()) return found;
     for (const auto& child : children_) {

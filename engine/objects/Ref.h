@@ -3,7 +3,7 @@
 #include <concepts>
 #include <cstdint>
 
-#include "engine/base/Needed.h"
+#include "engine/objects/Found.h"
 
 namespace engine {
 
@@ -45,6 +45,11 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) { Set(target); }
     Ref(T& target) { Set(&target); }
+    template <class U>
+        requires std::convertible_to<U*, T*>
+    Ref(const Found<U>& found) {
+        Set(found);
+    }
     Ref(const Ref& other) : target_(other.target_), anchor_(other.anchor_) {
         if (anchor_) ++anchor_->references;
     }
@@ -70,6 +75,7 @@ public:
     explicit operator bool() const { return Get() != nullptr; }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     bool operator==(const T* other) const { return Get() == other; }
+    bool operator==(const Found<T>& other) const { return Get() == other; }
 
 private:
     void Set(T* target) {
@@ -82,5 +88,8 @@ private:
     T* target_ = nullptr;
     Anchor* anchor_ = nullptr;
 };
+
+template <class T>
+Ref(const Found<T>&) -> Ref<T>;
 
 }  // namespace engine

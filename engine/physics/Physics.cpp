@@ -40,7 +40,7 @@ bool IsOn(const Collider& collider, std::uint32_t layers) { return layers >> col
 
 // To sort by: the distance, and for equal ones the order of drawing, from the top.
 auto Nearness(const RayHit& hit) {
-    const auto* drawn = hit.collider->object().Get<Drawable>();
+    const auto drawn = hit.collider->object().Get<Drawable>();
     return std::tuple(std::round(hit.distance * 1000), drawn ? -drawn->sortingLayer : 0,
                       drawn ? -drawn->sortingOrder : 0);
 }

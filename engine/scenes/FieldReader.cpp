@@ -42,7 +42,8 @@ template <class Fits>
 Object* FindIn(Object& tree, std::string_view path, const Fits& fits) {
     const std::size_t slash = path.find('/');
     if (tree.name == path.substr(0, slash)) {
-        Object* named = slash == std::string_view::npos ? &tree : tree.Find(path.substr(slash + 1));
+        Object* named = &tree;
+        if (slash != std::string_view::npos) named = tree.Find(path.substr(slash + 1));
         if (named && fits(*named)) return named;
     }
     for (const auto& child : tree.Children()) {

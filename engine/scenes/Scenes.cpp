@@ -88,7 +88,7 @@ void Scenes::Drop(Shared<SceneLoad>& load) {
 
 const std::string& Scenes::ActiveName() { return activeName; }
 
-Object* Scenes::FindObject(std::string_view path) {
+Found<Object> Scenes::FindObject(std::string_view path) {
     for (Object* root : Roots()) {
         if (Object* found = root->Find(path, Search::Active)) return found;
     }

@@ -45,7 +45,7 @@ public:
 
     // In every open scene, objects that survive scene loads included, in the order of the tree.
     template <class T>
-    static T* Find(Search search = Search::Active) {
+    static Found<T> Find(Search search = Search::Active) {
         for (Object* root : Roots()) {
             if (T* found = root->GetInChildren<T>(search)) return found;
         }
@@ -59,7 +59,7 @@ public:
         }
         return found;
     }
-    static Object* FindObject(std::string_view path);  // active objects only
+    static Found<Object> FindObject(std::string_view path);  // active objects only
 
     // The hidden parents of the objects without parent: of those that survive scene loads, and those of the open scene.
     static std::array<Object*, 2> Roots();

@@ -136,7 +136,7 @@ void AdvertBanner::Hide() {
 Vector2 AdvertBanner::Size() const {
     if (!look_) return {};
     const float height = look_->Root().Find("Strip")->layout->size.y;
-    return {Screen::Width(), std::round(height * Needed(look_->Root().Get<Canvas>()).ScaleFactor())};
+    return {Screen::Width(), std::round(height * look_->Root().Get<Canvas>()->ScaleFactor())};
 }
 
 DESCRIBE_ENUM(AdvertKind, MEMBERS(Interstitial, Rewarded, RewardedInterstitial, AppOpen))

@@ -9,7 +9,7 @@ namespace engine {
 void TestQuestion::Ask(OnAnswer onAnswer) {
     Object& question = Instantiate(Resources::Load<Template>("ui/TestQuestion")->Root());
     question.KeepAcrossScenes();
-    Needed(question.Get<TestQuestion>()).onAnswer_ = std::move(onAnswer);
+    question.Get<TestQuestion>()->onAnswer_ = std::move(onAnswer);
 }
 
 void TestQuestion::Answer(Consent consent) {

@@ -40,8 +40,8 @@ std::int64_t Duration(const Frame& frame) {
 constexpr const char* formats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,avi";
 
 // A small file can hold huge pictures, and sound that begins hours after them.
-constexpr const char* mostPixels = "16777216";  // what Pixels::longestSide allows
-constexpr double mostSilence = 600;             // seconds before the first sound
+constexpr std::int64_t mostPixels = std::int64_t{Pixels::longestSide} * Pixels::longestSide;
+constexpr double mostSilence = 600;  // seconds before the first sound
 constexpr std::size_t mostSamples = std::size_t{3600} * 48'000;
 
 }  // namespace
@@ -69,7 +69,7 @@ public:
         decoder_.reset(avcodec_alloc_context3(codec));
         Check(avcodec_parameters_to_context(decoder_.get(), Info().codecpar));
         decoder_->pkt_timebase = Info().time_base;
-        Check(av_opt_set(decoder_.get(), "max_pixels", mostPixels, 0));
+        Check(av_opt_set_int(decoder_.get(), "max_pixels", mostPixels, 0));
         for (unsigned i = 0; i < file_->nb_streams; ++i) {
             if (static_cast<int>(i) != index_) file_->streams[i]->discard = AVDISCARD_ALL;
         }
@@ -124,7 +124,7 @@ public:
 private:
     void FindStreams() {  // which may already decode some of them
         std::vector<AVDictionary*> options(file_->nb_streams);
-        for (AVDictionary*& each : options) av_dict_set(&each, "max_pixels", mostPixels, 0);
+        for (AVDictionary*& each : options) av_dict_set_int(&each, "max_pixels", mostPixels, 0);
         const int result = avformat_find_stream_info(file_.get(), options.data());
         for (AVDictionary*& each : options) av_dict_free(&each);
         Check(result);

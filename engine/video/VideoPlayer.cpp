@@ -92,7 +92,7 @@ void VideoPlayer::FinishPreparing() {
     if (!first) return Fail("there is no picture at this place");
     length_ = decoder_->Length();
     texture_ = std::make_shared<Texture>(first->pixels);
-    if (auto* renderer = object().Get<SpriteRenderer>()) renderer->sprite = Sprite::Create(texture_);
+    if (auto renderer = object().Get<SpriteRenderer>()) renderer->sprite = Sprite::Create(texture_);
     sound_ = nullptr;
     if (auto sound = decoder_->TakeSound()) {
         sound_ = object().GetOrAdd<AudioSource>();

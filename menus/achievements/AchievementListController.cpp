@@ -31,7 +31,7 @@ void AchievementListController::Reload() {
 }
 
 const AchievementItemController& AchievementListController::RowTemplate() const {
-    return Needed(achievementItemPrefab->Root().Get<AchievementItemController>());
+    return *achievementItemPrefab->Root().Get<AchievementItemController>();
 }
 
 // --- Its rows

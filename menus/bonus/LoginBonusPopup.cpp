@@ -20,7 +20,7 @@ void LoginBonusPopup::Show(Shared<LoginBonusMaster> bonusToShow) {
 void LoginBonusPopup::BuildDays() {
     CommonUtils::DestroyChildren(*container);
     for (const LoginBonusDayMaster& day : bonus->days) {
-        auto& item = Needed(Instantiate(itemPrefab->Root(), container.Get()).Get<LoginBonusItem>());
+        auto& item = *Instantiate(itemPrefab->Root(), container.Get()).Get<LoginBonusItem>();
         item.Init(bonus->id, day, [this] { AfterClaim(); });
     }
     builtBonusId = bonus->id;

@@ -62,7 +62,7 @@ void EventController::ShowWeeks() {
 WeekEventItem& EventController::AddRow(const Template& row) {
     Object& added = Instantiate(row.Root(), tListHolder.Get());
     added.SetSiblingIndex(0);  // above the last one
-    return Needed(added.Get<WeekEventItem>());
+    return *added.Get<WeekEventItem>();
 }
 
 void EventController::ScrollToCurrentWeek() {

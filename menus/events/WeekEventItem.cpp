@@ -31,8 +31,7 @@ void WeekEventItem::SetData(const EventWeekSetting& week) {
     txtHardMode->text = Translated(UpperCase(EnumName(week.hardMode)));
     const bool isNext = week.index == level.currentWeek;
     if (isNext) {
-        object().GetOrAdd<Button>().onClick.Add(*this,
-                                                [] { Needed(Scenes::Find<EventController>()).btnNext->Click(); });
+        object().GetOrAdd<Button>().onClick.Add(*this, [] { Scenes::Find<EventController>()->btnNext->Click(); });
     }
     gGlow->SetActive(isNext);
     gFinished->SetActive(week.index < level.currentWeek);
@@ -57,9 +56,8 @@ void WeekEventItem::SetData(const std::vector<EventReward>& rewards) {
     const bool isClaimed = first.IsClaimed(level.eventId);
     const bool isClaimable = !isClaimed && first.weekIndex < level.currentWeek;
     if (isClaimable) {
-        object().GetOrAdd<Button>().onClick.Add(*this, [rewards] {
-            Needed(Scenes::Find<EventController>()).ReceiveReward(rewards, rewards.front().weekIndex);
-        });
+        object().GetOrAdd<Button>().onClick.Add(
+            *this, [rewards] { Scenes::Find<EventController>()->ReceiveReward(rewards, rewards.front().weekIndex); });
     }
     gGlow->SetActive(isClaimable);
     gFinished->SetActive(isClaimed);
@@ -70,8 +68,8 @@ void WeekEventItem::SetData(const std::vector<EventReward>& rewards) {
 
 void WeekEventItem::ShowReward(const EventReward& reward) {
     const Object& picture = Instantiate(gPrefabRewardItem->Root(), tRewardHolder.Get());
-    Needed(picture.GetInChildren<Image>(Search::IncludeInactive)).sprite = reward.rewardIcon;
-    Needed(picture.GetInChildren<Text>(Search::IncludeInactive)).text = Translated(Label(reward.rewardType));
+    picture.GetInChildren<Image>(Search::IncludeInactive)->sprite = reward.rewardIcon;
+    picture.GetInChildren<Text>(Search::IncludeInactive)->text = Translated(Label(reward.rewardType));
 }
 
 DESCRIBE_ENUM(WeekEventItemType, MEMBERS(week, reward))

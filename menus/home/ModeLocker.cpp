@@ -64,7 +64,7 @@ void ModeLocker::OnStart() {
     const bool isLocked = IsLocked();
     lockIcon->SetActive(isLocked);
     if (!isLocked) return;
-    Button& button = Needed(object().Get<Button>());
+    Button& button = *object().Get<Button>();
     button.normalColor = {0.5f, 0.5f, 0.5f, 1};
     CommonUtils::ClearButtonListeners(button);
     button.onClick.Add(*this, &ModeLocker::ShowLockWarning);

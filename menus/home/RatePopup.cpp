@@ -50,7 +50,7 @@ void RatePopup::showUnlike() {
 void RatePopup::Ask(std::string_view question, std::string_view yes, Answer onYes, std::string_view no, Answer onNo) {
     const auto set = [this](Button& button, std::string_view label, Answer answer) {
         CommonUtils::ClearButtonListeners(button);
-        Needed(button.object().GetInChildren<Text>(Search::IncludeInactive)).text = Translated(label);
+        button.object().GetInChildren<Text>(Search::IncludeInactive)->text = Translated(label);
         button.onClick.Add(*this, answer);
     };
     set(*btnYes, yes, onYes);

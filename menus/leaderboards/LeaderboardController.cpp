@@ -58,12 +58,12 @@ void LeaderboardController::ShowPlayers(const IGameModeLeaderboard::Players& pla
     int rank = 0;
     for (const LeaderboardPlayer& player : players) {
         Object& row = Instantiate(leaderboardPlayerPrefab->Root(), leaderboardContainer.Get());
-        Needed(row.Get<LeaderboardItemController>()).Show(player, ++rank);
+        row.Get<LeaderboardItemController>()->Show(player, ++rank);
         if (player.IsMainPlayer()) own = &row;
     }
     if (own) {
         Canvas::UpdateAll();
-        Needed(leaderboardContainer->GetInParents<ScrollArea>()).CenterOn(*own);
+        leaderboardContainer->GetInParents<ScrollArea>()->CenterOn(*own);
     }
     if (gameMode == GameMode::StoryMode) PostHighScore();
 }

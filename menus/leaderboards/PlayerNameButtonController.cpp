@@ -17,8 +17,7 @@ void PlayerNameButtonController::OnStart() {
 void PlayerNameButtonController::ShowName(std::string name) {
     playerName->text = PlayerNamePopup::Shown(name);
     const bool isWord = PlayerNamePopup::IsAnonymous(name);  // which follows the language; a name doesn't
-    Needed(playerName->object().Get<InScriptTextTranslatorUI>())
-        .SetOriginText(isWord ? IPlayerDataStore::DEFAULT_NAME : "");
+    playerName->object().Get<InScriptTextTranslatorUI>()->SetOriginText(isWord ? IPlayerDataStore::DEFAULT_NAME : "");
 }
 
 DESCRIBE(PlayerNameButtonController,

@@ -21,7 +21,7 @@ void BoostItemUI::OnClickListNotes() { Open(&SelectCharacterViewUI::OpenListNote
 void BoostItemUI::OnClickListHealthBars() { Open(&SelectCharacterViewUI::OpenListHealthBars); }
 
 void BoostItemUI::Open(void (SelectCharacterViewUI::*list)()) {
-    if (auto* looks = Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive)) (looks->*list)();
+    if (auto looks = Scenes::Find<SelectCharacterViewUI>(Search::IncludeInactive)) (looks->*list)();
 }
 
 DESCRIBE(BoostItemUI,

@@ -39,7 +39,7 @@ std::string CharacterResourceCollectionController::EventOnlyText() const {
 }
 
 void CharacterResourceCollectionController::OnPreviewCreated(Object& preview) {
-    auto* character = preview.Get<Character>();
+    auto character = preview.Get<Character>();
     if (character && character->footTranform) character->SetPosition(tCharacterShow->WorldPosition());
 }
 

@@ -84,7 +84,7 @@ void CharacterSelect::OnLateFrame() {
     if (!scrollRect) return;
     const float left = scrollRect->object().LocalRect().x, right = left + scrollRect->object().Size().x;
     for (const auto& child : tParentIcon->Children()) {
-        const auto* cell = child->Get<CharacterSelectCell>();
+        const auto cell = child->Get<CharacterSelectCell>();
         if (!cell || !cell->face) continue;
         const float width = child->Size().x, x = tParentIcon->LocalPosition().x + child->LocalPosition().x;
         cell->face->SetActive(x + 2 * width > left && x - 2 * width < right);
@@ -102,7 +102,7 @@ Routine CharacterSelect::Initialize() {
     for (const std::string& id : listSpriteDefault) PlayerSaveData::SetItemUnlocked(selectId, id, 1);
     UpdateState();
     OnSelectLastCell();
-    auto* first = tParentIcon->GetInChildren<CharacterSelectCell>();
+    auto first = tParentIcon->GetInChildren<CharacterSelectCell>();
     if (!currentCell && first) OnCellClick(*first);  // what was chosen is gone, perhaps only until the next download
     if (scrollRect && scrollRect->position.x != 0) Tween(scrollRect, &ScrollArea::position, &Vector2::x, 0, 1);
     co_return;
@@ -111,7 +111,7 @@ Routine CharacterSelect::Initialize() {
 void CharacterSelect::ClearCells() { tParentIcon->DestroyChildrenNow(); }
 
 CharacterSelectCell& CharacterSelect::AddCell(const Template& model) {
-    auto& cell = Needed(Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>());
+    auto& cell = *Instantiate(model.Root(), tParentIcon.Get()).Get<CharacterSelectCell>();
     cell.BGSelect = *this;
     return cell;
 }
@@ -125,7 +125,7 @@ std::string CharacterSelect::InUseId() const {
 
 void CharacterSelect::UpdateState() {
     for (const auto& child : tParentIcon->Children()) {
-        auto* cell = child->IsActive() ? child->Get<CharacterSelectCell>() : nullptr;
+        auto cell = child->IsActive() ? child->Get<CharacterSelectCell>() : nullptr;
         if (cell) UpdateStateCell(*cell);
     }
 }
@@ -236,7 +236,7 @@ void CharacterSelect::ShowDetails(const CharacterSelectCell& cell) {
     Show(gButtonVoice, false);
     const bool canGetIt = cell.canUnlockByAds || !cell.eventId.empty();
     ShowButtons(cell, canGetIt, cell.eventId.empty());
-    Needed(gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)).text =
+    gButtonUnlockAds->GetInChildren<Text>(Search::IncludeInactive)->text =
         Translated(cell.eventId.empty() ? "FREE" : "EVENT");
     gButtonUnlockAds->Find("InUse")->SetActive(cell.eventId.empty());
     tCoinNumber->text = std::to_string(cell.coin);
@@ -260,19 +260,19 @@ Routine CharacterSelect::ShowPreview(Ref<CharacterSelectCell> cell) {
     if (!preview) co_return;
 
     LetDance(*preview);
-    if (const auto* character = preview->Get<Character>()) {
+    if (const auto character = preview->Get<Character>()) {
         preview->scale = Vector3(character->characterSelectionScale);
         if (gButtonVoice && character->HasVoiceData()) {
             gButtonVoice->SetActive(true);
-            Needed(gButtonVoice->GetInChildren<CharacterVoiceButton>()).Enable(cell->CharacterResource());
+            gButtonVoice->GetInChildren<CharacterVoiceButton>()->Enable(cell->CharacterResource());
         }
     }
-    if (const auto* stage = preview->Get<MapData>()) {
+    if (const auto stage = preview->Get<MapData>()) {
         for (const Ref<Character>& singer : {stage->myPlayer, stage->girlFriendPlayer, stage->opPlayer}) {
             if (singer) singer->object().SetActive(false);
         }
     }
-    if (auto* bar = preview->Get<HealthBar>()) bar->Init();
+    if (auto bar = preview->Get<HealthBar>()) bar->Init();
     if (isResetPosition) preview->SetLocalPosition({0, 0, 0});
     preview->rotation = {0, 0, 0};
     preview->scale = preview->scale * customScale;
@@ -289,8 +289,8 @@ void CharacterSelect::LetDance(Object& preview) {
 }
 
 Routine CharacterSelect::Animate(Ref<Object> preview) {
-    if (auto* words = preview->Get<TextScoreBonusEffect>()) words->Preview();
-    while (auto* splash = preview ? preview->Get<TouchEffect>() : nullptr) {
+    if (auto words = preview->Get<TextScoreBonusEffect>()) words->Preview();
+    while (auto splash = preview ? preview->Get<TouchEffect>() : nullptr) {
         splash->Play(Random::Range(0, 4));
         co_yield Seconds(1.5f);
     }
@@ -329,7 +329,7 @@ Routine CharacterSelect::LoadRecord(Ref<CharacterSelectCell> cell) {
     Routine load = record->LoadModel(*this);
     while (load.Advance()) {
         const auto* loaded = load.Current<LoadedObjectResult>();
-        const auto* model = loaded ? loaded->Get<Template>() : nullptr;
+        const auto model = loaded ? loaded->Get<Template>() : nullptr;
         if (!model) {
             co_yield load.Current();
             continue;
@@ -364,7 +364,7 @@ Object& CharacterSelect::PlacePreview(const Object& original) {
     Object& wings = Object::Create("Wings", tCharacterShow.Get());
     wings.SetActive(false);
     Object& preview = Instantiate(original, &wings);
-    if (auto* entrance = preview.Get<ShowAnimation>()) entrance->DestroyNow();
+    if (auto entrance = preview.Get<ShowAnimation>()) entrance->DestroyNow();
     preview.SetParent(tCharacterShow.Get(), false);
     preview.SetActive(true);
     wings.DestroyNow();

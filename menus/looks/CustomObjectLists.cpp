@@ -23,7 +23,7 @@ Shared<CustomObjectCollection> HealthBarListController::GetCollection() {
 }
 
 Routine HealthBarListController::Animate(Ref<Object> preview) {
-    while (auto* bar = preview ? preview->Get<HealthBar>() : nullptr) {
+    while (auto bar = preview ? preview->Get<HealthBar>() : nullptr) {
         co_yield Seconds(0.8f);
         bar->SetPlayerHealth(bar->MAX_HEALTH * Random::Range(0.15f, 0.95f));
     }
@@ -39,7 +39,7 @@ Routine TouchEffectListController::Animate(Ref<Object> preview) {
     auto& notes = Object::Create("Notes", tCharacterShow.Get()).Add<NotesPreview>();
     notes.onHit = [preview](int lane, Vector3 place) {
         preview->SetWorldPosition(place);
-        Needed(preview->Get<TouchEffect>()).Play(lane);
+        preview->Get<TouchEffect>()->Play(lane);
     };
     co_yield notes.ShowInUse();
 }
@@ -53,13 +53,13 @@ Shared<ComboTextCollection> ComboTextListController::GetCollection() {
 Routine ComboTextListController::Animate(Ref<Object> preview) {
     // Here they matter more than the notes, which hide them in play.
     for (auto* part : preview->GetAllInChildren<Drawable>(Search::IncludeInactive)) part->sortingLayer = 2;
-    Needed(preview->Get<TextScoreBonusEffect>()).Preview();
+    preview->Get<TextScoreBonusEffect>()->Preview();
     auto& notes = Object::Create("Notes", tCharacterShow.Get()).Add<NotesPreview>();
     notes.onHit = [preview, combo = 0](int, Vector3) mutable {
         using enum BonusTextState;
         constexpr std::array states{PERFECT, PERFECT, GOOD, PERFECT, COOL, PERFECT, PERFECT, BAD};
         const BonusTextState state = states[static_cast<std::size_t>(combo) % states.size()];
-        Needed(preview->Get<TextScoreBonusEffect>()).PlayEffectByState(state, std::to_string(++combo), "", 0);
+        preview->Get<TextScoreBonusEffect>()->PlayEffectByState(state, std::to_string(++combo), "", 0);
     };
     co_yield notes.ShowInUse();
 }

@@ -41,7 +41,7 @@ void ListNoteSelect::ShowColors(const CharacterSelectCell& cell, bool hasNotes) 
 
 // By itself, a theme shows nothing.
 void ListNoteSelect::OnPreviewCreated(Object& preview) {
-    auto* theme = preview.Get<NoteThemeData>();
+    auto theme = preview.Get<NoteThemeData>();
     if (!theme || !theme->IsWhole()) return;
     previewTheme = *theme;
     preview.Add<NotesPreview>().Show(*previewTheme);
@@ -60,7 +60,7 @@ Routine ListNoteSelect::SaveOnceReleased() {
     Preferences::Save();
 }
 
-void ListNoteSelect::Tint(Color color) { Needed(previewTheme->object().Get<NotesPreview>()).Tint(color); }
+void ListNoteSelect::Tint(Color color) { previewTheme->object().Get<NotesPreview>()->Tint(color); }
 
 DESCRIBE(ListNoteSelect, BASE(CharacterSelect) FIELDS(noteResourcePrefab, colorPicker))
 

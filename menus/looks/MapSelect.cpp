@@ -20,7 +20,7 @@ Routine MapSelect::Initialize() {
 }
 
 void MapSelect::AddMapCell(const Song& song) {
-    Needed(Instantiate(mapSelectCellPrefab->Root(), tParentIcon.Get()).Get<MapSelectCell>()).SetInfo(*this, song);
+    Instantiate(mapSelectCellPrefab->Root(), tParentIcon.Get()).Get<MapSelectCell>()->SetInfo(*this, song);
 }
 
 // --- Looking at one
@@ -64,7 +64,7 @@ Routine MapSelect::LoadPreview(Ref<CharacterSelectCell> cell) {
 void MapSelect::ShowCard(bool isShown, const CharacterSelectCell& cell) {
     iconChar->sprite = cell.image->sprite;
     ImageUtil::FitHeightToSprite(*iconChar);
-    textInfo->text = Needed(cell.object().GetInChildren<Text>(Search::IncludeInactive)).text;
+    textInfo->text = cell.object().GetInChildren<Text>(Search::IncludeInactive)->text;
     previewContainer->SetActive(isShown);
     buttonPreview->SetActive(isShown);
 }

@@ -25,7 +25,7 @@ void MapSelectCell::SetInfo(CharacterSelect& list, const Song& song) {
     const bool isDefault = song.id == IPlayerDataStore::DEFAULT_MAP;
     characterName = isDefault ? song.singer : song.songName;
     characterDescription = isDefault ? "Every song is sung on its own stage." : "The next song is sung here.";
-    Needed(object().GetInChildren<Text>(Search::IncludeInactive)).text =
+    object().GetInChildren<Text>(Search::IncludeInactive)->text =
         Translated(song.singer) + "\n-----------\n" + song.songName;
     const std::string picture = "maps/icons/" + song.id;
     image->sprite = Resources::Exists<Sprite>(picture) ? Resources::Load<Sprite>(picture) : song.opCharacterIcon;

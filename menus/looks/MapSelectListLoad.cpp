@@ -17,7 +17,7 @@ Routine MapSelectListLoad::LoadListRoutine() {
 }
 
 void MapSelectListLoad::AddCell(const Song& song) {
-    auto& cell = Needed(Instantiate(prefab->Root(), &object()).Get<MapSelectCell>());
+    auto& cell = *Instantiate(prefab->Root(), &object()).Get<MapSelectCell>();
     cell.SetInfo(*BGSelect, song);
     BGSelect->UpdateStateCell(cell);
 }

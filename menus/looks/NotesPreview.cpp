@@ -63,13 +63,13 @@ Routine NotesPreview::ShowInUse() {
     LoadedObjectResult chosen;
     const auto keep = [&chosen](const LoadedObjectResult& loaded) { chosen = loaded; };
     co_yield IObjectSource::Report(SelectedNoteResource::Instance().GetInUseNote(), keep, {});
-    if (const auto* theme = chosen.Get<NoteThemeData>(); theme && theme->IsWhole()) {
+    if (const auto theme = chosen.Get<NoteThemeData>(); theme && theme->IsWhole()) {
         Show(*theme);
         co_return Tint(PlayerSaveData::GetNoteColor(ServiceRegistry::Instance().UserDataStorage().GetInUseNoteId()));
     }
     const auto usual = Resources::LoadInBackground<Template>("notes/default-note");
     co_yield usual;
-    if (usual->Result()) Show(Needed(usual->Result()->Root().Get<NoteThemeData>()));
+    if (usual->Result()) Show(*usual->Result()->Root().Get<NoteThemeData>());
 }
 
 void NotesPreview::Tint(Color color) {

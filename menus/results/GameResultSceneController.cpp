@@ -48,7 +48,7 @@ void GameResultSceneController::ShowWeekClearScreen() {
 
 void GameResultSceneController::ShowGameOverScreen(Animator* animator) {
     if (animator) {
-        Needed(gGameOver->Get<GameOverController>()).animator = animator;
+        gGameOver->Get<GameOverController>()->animator = animator;
         animator->object().SetActive(true);
     }
     gGameOver->SetActive(true);
@@ -99,7 +99,7 @@ void GameResultSceneController::LeaveToSelection(Shared<WayOut> way) {
 void GameResultSceneController::ConfirmGameOver() {
     AudioManager2::Instance().PlaySFX("gameOverEnd");
     if (!gGameOver) return;
-    const Ref<Animator> animator = Needed(gGameOver->Get<GameOverController>()).animator;
+    const Ref<Animator> animator = gGameOver->Get<GameOverController>()->animator;
     if (animator) animator->SetTrigger("Confirm");
 }
 

@@ -9,7 +9,7 @@ namespace game {
 void SingerOfPlay::OnEnable() {
     const DataTransaction& play = DataTransaction::Instance();
     const auto& moves = isOpponent ? play.opponentMoves : play.playerMoves;
-    if (moves && moves->figure) Needed(object().Get<Animator>()).controller = moves;
+    if (moves && moves->figure) object().Get<Animator>()->controller = moves;
 }
 
 DESCRIBE(SingerOfPlay, BASE(Component) FIELDS(isOpponent))

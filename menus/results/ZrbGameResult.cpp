@@ -131,7 +131,7 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
     const Shared<Template>& row = ofMode ? ofMode : songPrefab;
     if (!row) return;
     for (const Shared<Song>& song : level.GetListSongRecommend(played)) {
-        SongUI& suggestion = Needed(Instantiate(row->Root(), container.Get()).Get<SongUI>());
+        SongUI& suggestion = *Instantiate(row->Root(), container.Get()).Get<SongUI>();
         suggestion.gameMode = mode;
         suggestion.SetSong("", song, nullptr);
         suggestion.onBought = [this] { SetupButtons(); };  // it may be the next one
@@ -160,7 +160,7 @@ void ZrbGameResult::SetupButtons() {
         return isNextLocked && (next->unlockType == SongUnlockType::ALL || next->unlockType == price);
     };
     btnNext->SetActive(canGoOn && !isNextLocked);
-    Needed(btnNext->Get<BackKey>()).SetEnabled(!btnHome->IsActive());  // one of them is what the back key taps
+    btnNext->Get<BackKey>()->SetEnabled(!btnHome->IsActive());  // one of them is what the back key taps
     btnUnlockAndNext->SetActive(isSoldFor(SongUnlockType::BY_ADS));
     btnUnlockByCoinAndNext->SetActive(isSoldFor(SongUnlockType::BY_COIN) && GameConstants::IS_COIN_SYSTEM_ENABLED >= 1);
     if (!isNextLocked) return;

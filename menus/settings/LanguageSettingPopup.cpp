@@ -13,7 +13,7 @@ namespace game {
 void LanguageSettingPopup::OnSelectLanguage(std::string_view code) {
     const auto& codes = GameConstants::LANGUAGE_CODES;
     SettingController::SetCurrentLanguage(static_cast<int>(std::ranges::find(codes, code) - codes.begin()));
-    if (auto* panel = Scenes::Find<SettingsPanel>()) panel->OnUpdateLanguageText();
+    if (auto panel = Scenes::Find<SettingsPanel>()) panel->OnUpdateLanguageText();
     ShowCurrentLanguage();
 }
 
@@ -27,11 +27,10 @@ void LanguageSettingPopup::OnEnable() { ShowCurrentLanguage(); }
 void LanguageSettingPopup::BuildLanguageTabs() {
     const auto& names = GameConstants::LANGUAGE_NAMES;
     for (std::size_t i = 0; i < names.size(); ++i) {
-        auto& tab = Needed(Instantiate(prefab->Root(), container.Get()).Get<TabHeader>());
+        auto& tab = *Instantiate(prefab->Root(), container.Get()).Get<TabHeader>();
         tab.text->text = names[i];
-        Needed(tab.object().Get<Button>()).onClick.Add(*this, [this, i] {
-            OnSelectLanguage(GameConstants::LANGUAGE_CODES[i]);
-        });
+        tab.object().Get<Button>()->onClick.Add(*this,
+                                                [this, i] { OnSelectLanguage(GameConstants::LANGUAGE_CODES[i]); });
         tabHeaders_.push_back(tab);
     }
     tabController->Init();

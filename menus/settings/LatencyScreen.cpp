@@ -14,7 +14,7 @@ void LatencyScreen::OnEnable() {
 
 void LatencyScreen::OnDisable() {
     if (wasMusicPlaying_) AudioManager2::Instance().PlayBGM();
-    if (auto* settings = object().GetInParents<SettingsPanel>()) settings->UpdateDelayTimeText();
+    if (auto settings = object().GetInParents<SettingsPanel>()) settings->UpdateDelayTimeText();
 }
 
 DESCRIBE(LatencyScreen, BASE(Component))

@@ -7,8 +7,8 @@
 namespace game {
 
 void RecommendAdjustLatencyDialog::OnClickYes() {
-    const auto* settings = Scenes::Find<SettingsPanel>(Search::IncludeInactive);
-    const auto* adjuster = Scenes::Find<SettingAdjustLatencyAudioController>(Search::IncludeInactive);
+    const auto settings = Scenes::Find<SettingsPanel>(Search::IncludeInactive);
+    const auto adjuster = Scenes::Find<SettingAdjustLatencyAudioController>(Search::IncludeInactive);
     if (!settings || !adjuster) return End();
     StartRoutine(ShowAdjuster(settings->object(), adjuster->object()));
 }

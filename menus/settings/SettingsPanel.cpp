@@ -48,7 +48,7 @@ void Write(const Ref<Text>& label, std::string text) {
 void WriteTranslated(const Ref<Text>& label, std::string_view english) {
     if (!label) return;
     label->text = Translated(english);
-    Needed(label->object().Get<InScriptTextTranslatorUI>()).SetOriginText(std::string(english));
+    label->object().Get<InScriptTextTranslatorUI>()->SetOriginText(std::string(english));
 }
 
 // A display may not tell how many frames it shows.

@@ -13,7 +13,7 @@ void FreePlayTabHeader::SetIcon(Shared<Sprite> sprite) {
 
 void FreePlayTabHeader::Open() {
     setActive(true);
-    ListSongController& songs = *Needed(object().GetInParents<FreePlayTabHeaderController>()).listSongController;
+    ListSongController& songs = *object().GetInParents<FreePlayTabHeaderController>()->listSongController;
     if (list == ListSongController::WEEK_SONGS) {
         songs.LoadListSongWeek(week);
     } else {

@@ -24,7 +24,7 @@ void FreePlayTabHeaderController::OnStart() {
 }
 
 FreePlayTabHeader& FreePlayTabHeaderController::Add(const Shared<Template>& look, int list) {
-    FreePlayTabHeader& tab = Needed(Instantiate(look->Root(), &object()).Get<FreePlayTabHeader>());
+    FreePlayTabHeader& tab = *Instantiate(look->Root(), &object()).Get<FreePlayTabHeader>();
     tab.list = list;
     return tab;
 }

@@ -199,9 +199,9 @@ float ListSongController::GetCellViewSize(ScrollList&, int dataIndex) { return L
 
 CellView& ListSongController::GetCellView(ScrollList& list, int dataIndex, int) {
     const Object& look = LookOf(dataIndex);
-    if (dataIndex == noticeIndex_) return list.Take(Needed(look.Get<CellView>()));
+    if (dataIndex == noticeIndex_) return list.Take(*look.Get<CellView>());
     const int index = SongIndexOf(dataIndex);
-    SongUI& row = list.Take(Needed(look.Get<SongUI>()));
+    SongUI& row = list.Take(*look.Get<SongUI>());
     row.gameMode = gameMode;
     row.SetSong(std::to_string(index + 1), listSongs[static_cast<std::size_t>(index)], this);
     return row;

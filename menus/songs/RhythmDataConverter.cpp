@@ -90,7 +90,7 @@ Routine RhythmDataConverter::AnalyseRoutine() {
 }
 
 void RhythmDataConverter::OpenSingers() {
-    if (auto* panel = characterSelect->object().GetInParents<ObjectDisplayController>()) panel->Show();
+    if (auto panel = characterSelect->object().GetInParents<ObjectDisplayController>()) panel->Show();
     advertSign->SetActive(IsAdvertReady());
     characterSelect->Open([self = Ref(*this)] {
         if (self) self->OnCharacterSelected();

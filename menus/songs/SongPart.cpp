@@ -28,7 +28,7 @@ void SongPart::ShowSliders(float length) {
         slider->most = length;
         slider->object().SetActive(length > shortest);
     }
-    Needed(endTime->placeholder->Get<Text>()).text = length > 0 ? Format("{0}", length) : "";
+    endTime->placeholder->Get<Text>()->text = length > 0 ? Format("{0}", length) : "";
     OnTimeWritten();
 }
 

@@ -38,7 +38,7 @@ void WeekProgressionItem::DrawLine(const WeekProgressionItem& next, int path) {
     line.DrawLines();
 }
 
-void WeekProgressionItem::OnStart() { Needed(object().Get<Button>()).SetEnabled(WeekSelect::ins != nullptr); }
+void WeekProgressionItem::OnStart() { object().Get<Button>()->SetEnabled(WeekSelect::ins != nullptr); }
 
 void WeekProgressionItem::Select() { WeekSelect::ins->SelectWeek(week); }
 

@@ -34,7 +34,7 @@ void GameTheme::SetColor(Object& object, Color color) {
     tint(object.Get<Image>());
     tint(object.Get<Text>());
     tint(object.Get<SpriteRenderer>());
-    if (auto* particles = object.Get<Particles>()) particles->colors = {color, Color()};
+    if (auto particles = object.Get<Particles>()) particles->colors = {color, Color()};
 }
 
 void GameTheme::Fade(const Shared<Material>& material, Color to) {

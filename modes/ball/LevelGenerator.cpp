@@ -70,8 +70,8 @@ bool LevelGenerator::IsProbabilityMovingNote(int random) {
 }
 
 void LevelGenerator::Spawn(Pool& pool, const ChartNote* note, float time) {
-    Platform& platform = Needed(pool.GetItem().Get<Platform>());
-    if (auto* sway = platform.object().Get<MovingLoop>()) sway->SetEnabled(true);  // a revival has stopped it
+    Platform& platform = *pool.GetItem().Get<Platform>();
+    if (auto sway = platform.object().Get<MovingLoop>()) sway->SetEnabled(true);  // a revival has stopped it
     platform.noteData = note;
     platform.timePlay = time;
     if (note) {
@@ -82,7 +82,7 @@ void LevelGenerator::Spawn(Pool& pool, const ChartNote* note, float time) {
         platform.HideSprite();
     }
     ChooseLane(platform);
-    Platform& roadPiece = Needed(platformBackPool->GetItem().Get<Platform>());
+    Platform& roadPiece = *platformBackPool->GetItem().Get<Platform>();
     Place(platform, roadPiece);
     platforms_.emplace_back(platform);
     roadPieces_.emplace_back(roadPiece);

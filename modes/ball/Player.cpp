@@ -52,7 +52,7 @@ void Player::StopMoving() {
 
 void Player::Revive() {
     if (!fromPlatform) return;
-    if (auto* sway = fromPlatform->object().Get<MovingLoop>()) sway->SetEnabled(false);
+    if (auto sway = fromPlatform->object().Get<MovingLoop>()) sway->SetEnabled(false);
     Rest(fromPlatform->object().WorldPosition().x);
     const float time = fromPlatform->timePlay + gameController->GetNoteTimeOffset();
     gameController->musicController->SetTimePlayMusic(time);

@@ -36,7 +36,7 @@ void SkylaneGameController::OnLevelLoaded() {
 }
 
 Shared<Sprite> SkylaneGameController::ArrowOf(int lane) const {
-    return Needed(boxSquarePrefab->Root().Get<BoxBase>()).iconSpriteList[static_cast<std::size_t>(lane % 4)];
+    return boxSquarePrefab->Root().Get<BoxBase>()->iconSpriteList[static_cast<std::size_t>(lane % 4)];
 }
 
 void SkylaneGameController::OnMusicStarted() {

@@ -31,7 +31,7 @@ Routine SkylaneGameManager::StartWithMusic() {
 }
 
 void SkylaneGameManager::AddScore(float distance) {
-    auto& ring = Needed(roundRingPool->GetItem().Get<RoundRingEffect>());
+    auto& ring = *roundRingPool->GetItem().Get<RoundRingEffect>();
     ring.object().SetWorldPosition(player->fromPlatform->object().WorldPosition());
     ring.Init(*roundRingPool, gameTheme->currentGameColor);
     const BonusTextState state = Judge(distance);

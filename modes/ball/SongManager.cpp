@@ -8,7 +8,7 @@ namespace game {
 void SongManager::OnCreate() {
     songs = Resources::LoadAll<SongSkylane>("Songs");
     for (const auto& song : songs) {
-        Needed(Instantiate(songHolderPrefab->Root(), contentHolder.Get()).Get<SongHolder>()).SetSong(song);
+        Instantiate(songHolderPrefab->Root(), contentHolder.Get()).Get<SongHolder>()->SetSong(song);
     }
 }
 

@@ -40,7 +40,7 @@ Routine ZrbGameResultFood::ShowEaten() {
     const auto& all = DataTransaction::Instance().eatenFood;
     const float pause = std::min(0.25f, longest / static_cast<float>(std::max<std::size_t>(all.size(), 1)));
     for (const Shared<Sprite>& food : all) {
-        Needed(Instantiate(eatenPrefab->Root(), eaten.Get()).GetInChildren<Image>()).sprite = food;
+        Instantiate(eatenPrefab->Root(), eaten.Get()).GetInChildren<Image>()->sprite = food;
         Object& plate = Instantiate(platePrefab->Root(), tower.Get());
         plate.SetSiblingIndex(0);
         AudioManager2::Instance().PlaySFX("clickText");

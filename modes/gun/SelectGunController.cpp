@@ -17,7 +17,7 @@ void SelectGunController::Hide() { object().SetActive(false); }
 
 void SelectGunController::LoadGuns() {
     for (const Shared<Template>& gun : gunsConfig->listGuns) {
-        const auto& model = Needed(gun->Root().Get<GunController>());
+        const auto& model = *gun->Root().Get<GunController>();
         Object& shown = Instantiate(*model.gunTrans, container.Get());
         shown.name = model.gunID;
         shown.position = {};

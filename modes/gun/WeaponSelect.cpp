@@ -37,7 +37,7 @@ void WeaponSelect::Close() {
 std::vector<WeaponSelectCell*> WeaponSelect::Cells() const {
     std::vector<WeaponSelectCell*> cells;
     for (const auto& child : tParentIcon->Children()) {
-        auto* cell = child->IsActive() ? child->Get<WeaponSelectCell>() : nullptr;
+        auto cell = child->IsActive() ? child->Get<WeaponSelectCell>() : nullptr;
         if (cell) cells.push_back(cell);
     }
     return cells;

@@ -116,7 +116,7 @@ void LandscapeGameController::OnLevelLoaded() {
     constexpr float aboveTargets = 0.9f;
     const float lowest = GetTapHeight() + aboveTargets;
     for (auto* tappable : mapData->object().GetAllInChildren<OnTapSprite>(Search::IncludeInactive)) {
-        const auto* shape = tappable->object().Get<Collider>();
+        const auto shape = tappable->object().Get<Collider>();
         if (!shape || shape->shape != ColliderShape::Rectangle) continue;
         const float below = lowest - shape->WorldBounds().y;
         if (below > 0) tappable->object().SetWorldPosition(tappable->object().WorldPosition() + Vector3(0, below, 0));

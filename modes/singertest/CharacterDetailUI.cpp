@@ -22,7 +22,7 @@ void CharacterDetailUI::Show(int position, const CharacterData& character) {
         ImageUtil::FitHeightToSprite(*icon);
     }
     const auto model = Resources::Load<Template>("chars_test_sim/" + character.characterID);
-    const auto* moves = model ? model->Root().Get<Animator>() : nullptr;
+    const auto moves = model ? model->Root().Get<Animator>() : nullptr;
     if (singer && moves) singer->controller = moves->controller;
     ShowSongs();
 }
@@ -32,7 +32,7 @@ void CharacterDetailUI::ShowSongs() {
     for (std::size_t i = 0; i < shown_.songIds.size(); ++i) {
         const auto song = LevelController::ins->GetSong(shown_.songIds[i]);
         if (!song) continue;
-        auto& row = Needed(Instantiate(songUIPrefab->Root(), listSongContainer.Get()).Get<CharacterTestSongUI>());
+        auto& row = *Instantiate(songUIPrefab->Root(), listSongContainer.Get()).Get<CharacterTestSongUI>();
         row.SetCurrentCharacter(shown_);
         row.SetInfo(std::to_string(i + 1), song, GameStatic::getHighScoreStar(song->id),
                     CharacterUnlocks::AdvertsRemaining(*song, shown_), false, CharacterUnlocks::IsOpen(*song, shown_),

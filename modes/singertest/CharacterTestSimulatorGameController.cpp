@@ -29,7 +29,7 @@ void CharacterTestSimulatorGameController::OnStart() {
 Routine CharacterTestSimulatorGameController::LoadPlayerCharacterRoutine(Ref<MapData>) {
     const Ref<Character>& place = mapData->myPlayer;
     const auto model = Resources::Load<Template>("chars_test_sim/" + currentCharacter.characterID);
-    if (const auto* singer = model ? model->Root().Get<Character>() : nullptr) {
+    if (const auto singer = model ? model->Root().Get<Character>() : nullptr) {
         Character& copy = Instantiate(*singer);
         mapData->ChangeCharacterInfo(*place, copy, CharacterType::Boyfriend);
         copy.object().DestroyNow();

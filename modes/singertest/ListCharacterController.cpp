@@ -15,7 +15,7 @@ void ListCharacterController::LoadListCharacter() {
     if (std::exchange(isLoaded, true)) return;
     UnlockCharacterDefault();
     for (int position = 0; const CharacterData& character : characterConfig->characterData) {
-        Needed(Instantiate(itemPrefab->Root(), container.Get()).Get<CharacterItemUI>()).SetInfo(position++, character);
+        Instantiate(itemPrefab->Root(), container.Get()).Get<CharacterItemUI>()->SetInfo(position++, character);
     }
 }
 

@@ -29,7 +29,7 @@ Object& FirstChild(const Object& object) {
 
 // It stands with the play, not with the stage that moves.
 void TextGameController::OnStart() {
-    Needed(object().Get<Canvas>()).camera = Camera::Main();
+    object().Get<Canvas>()->camera = Camera::Main();
     if (!GameController::THIS) return;
     object().SetParent(GameController::THIS->object().Parent());
     object().scale = {1, 1, 1};
@@ -93,14 +93,14 @@ void TextGameController::OfferLetters() {
         button.SetActive(i < letters.size());
         if (i >= letters.size()) continue;
         textList[i]->text = letters[i];
-        Needed(button.Get<OnTapSprite>()).messageObject = object();
+        button.Get<OnTapSprite>()->messageObject = object();
     }
 }
 
 void TextGameController::OnTapSpriteDown(Object& letter) {
     const auto slot = static_cast<std::size_t>(nextLetterIndex);
     if (!Panel().IsActive() || slot >= word.size()) return;
-    if (Needed(letter.Get<Text>()).text != word[slot]) {
+    if (letter.Get<Text>()->text != word[slot]) {
         onWrongText.Raise();
         return Close();
     }

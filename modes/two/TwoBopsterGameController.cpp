@@ -184,9 +184,7 @@ void TwoBopsterGameController::CountMiss(int lane, bool isUpper) {
     RefreshHealthBar();
 }
 
-TwoBopsterHealthBar& TwoBopsterGameController::Bar() const {
-    return Needed(healthBar->object().Get<TwoBopsterHealthBar>());
-}
+TwoBopsterHealthBar& TwoBopsterGameController::Bar() const { return *healthBar->object().Get<TwoBopsterHealthBar>(); }
 
 // What others ask of a play, such as goals, they get of the lower player.
 void TwoBopsterGameController::RefreshHealthBar() {

@@ -157,7 +157,7 @@ TEST_F(Catalogue, EveryCharacterCanBeChosen) {
                 << "TextTranslator.json has no description \"" << character->description << "\"";
             const auto found = Resources::Load<Template>(character->prefabFolder + "/" + character->id);
             ASSERT_TRUE(found) << "It has no template in " << character->prefabFolder;
-            const auto* singer = found->Root().Get<Character>();
+            const auto singer = found->Root().Get<Character>();
             ASSERT_TRUE(singer) << "The root of its template has no <Character>";
             EXPECT_TRUE(MapData::IsValidCharacterFormat(*singer)) << "Its sprite must be a child of the root";
             EXPECT_TRUE(singer->icon && singer->iconDie && singer->iconFull) << "The health bar needs its three icons";
@@ -198,7 +198,7 @@ void ExpectObjects(const char* path, std::string_view first) {
         offers.Add(*thing);
         const auto found = Resources::Load<Template>(thing->prefabFolder + "/" + thing->id);
         ASSERT_TRUE(found) << thing->id << " has no template in " << thing->prefabFolder;
-        const auto* splash = found->Root().template Get<TouchEffect>();
+        const auto splash = found->Root().template Get<TouchEffect>();
         EXPECT_TRUE(!splash || splashes.insert(splash->id).second)
             << thing->id << " looks like the last \"" << splash->id << "\": its TouchEffect needs an id of its own";
     }
@@ -217,7 +217,7 @@ TEST_F(Catalogue, EveryCosmeticCanBeChosen) {
     for (const NoteThemeDataResource& theme : themes->listNotesThemeData) {
         offers.Add(theme);
         const auto found = Resources::Load<Template>("notes/" + theme.id);
-        const auto* data = found ? found->Root().Get<NoteThemeData>() : nullptr;
+        const auto data = found ? found->Root().Get<NoteThemeData>() : nullptr;
         ASSERT_TRUE(data) << "There is no template notes/" << theme.id << " with <NoteThemeData>";
         EXPECT_TRUE(data->tapArea && data->shortNote && data->longNote) << theme.id << " is not complete";
     }

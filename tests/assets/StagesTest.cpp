@@ -47,7 +47,7 @@ std::vector<float> Brightness(const Object& stage) {
     for (const auto* picture : stage.GetAllInChildren<SpriteRenderer>()) {
         add(picture->color, std::abs(picture->object().scale.x));
         const auto figure = std::dynamic_pointer_cast<PosedFigure>(picture->sprite);
-        const auto* animator = picture->object().Get<Animator>();
+        const auto animator = picture->object().Get<Animator>();
         if (!figure || !animator) continue;
         for (const Figure::Part& part : animator->controller->figure->parts) add(figure->Find(part.name)->color, 1);
     }

@@ -70,7 +70,7 @@ TEST_F(Translations, AreThereForTheTextsOfTheCode) {
 
 bool IsForMakers(const Text& label) {
     if (label.object().GetInParents<InGameDebugController>()) return true;
-    const auto* settings = label.object().GetInParents<SettingsPanel>();
+    const auto settings = label.object().GetInParents<SettingsPanel>();
     return settings && label.object().IsBelow(*settings->debugGameObject);
 }
 

@@ -52,7 +52,7 @@ struct DownloadedStage : testing::Test {
     std::string FirstWords() {
         std::string words;
         game.StepUntil([&] {
-            const auto* dialog = Scenes::Find<Dialog>();
+            const auto dialog = Scenes::Find<Dialog>();
             if (dialog) words = dialog->dialogText->text;
             return !words.empty();
         });

@@ -48,7 +48,7 @@ struct Story : testing::Test {
     Texts Listen() {
         Texts texts;
         game.Step(10);
-        while (auto* dialog = Scenes::Find<Dialog>()) {
+        while (auto dialog = Scenes::Find<Dialog>()) {
             if (texts.empty() || texts.back() != dialog->dialogTextId) texts.push_back(dialog->dialogTextId);
             EXPECT_TRUE(game.StepUntil([] { return AudioManager2::Instance().IsPlayingBGM(); }))
                 << texts.back() << " has music behind it";
@@ -187,7 +187,7 @@ TEST_F(Story, PointsAtWhoeverSpeaks) {
         play = GameController::THIS;
         game.StepUntil([&] { return play->musicController->CanStartGame(); });
         int lines = 0;
-        for (; auto* dialog = Scenes::Find<Dialog>(); ++lines) {
+        for (; auto dialog = Scenes::Find<Dialog>(); ++lines) {
             const std::string& name = names.at(dialog->SpeakerName());
             game.Step(60);
             const auto& singer = *play->mapData->object().Find(name)->Get<Character>();

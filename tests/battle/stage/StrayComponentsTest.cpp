@@ -5,8 +5,8 @@ using namespace engine;
 
 namespace {
 
-// A stage may hold any component, forget whatever that needs, and call it at any time with any value. This goes on as
-// long as the program does; the last line of the log tells which component has ended it.
+// A stage may hold any component, forget whatever that needs, and call it at any time with any value. What would fail
+// here is the program itself: then the last line of its log names the component.
 TEST(StrayComponents, EndNothing) {
     const std::string stage = R"(<scene>
         <object name="Camera" tag="MainCamera"><Camera/></object>
@@ -22,9 +22,9 @@ TEST(StrayComponents, EndNothing) {
         for (const TypeInfo* each = type; each; each = each->Base()) {
             for (const HandlerInfo& handler : each->handlers) {
                 for (const Value& value : {Value(), Value(1), Value("x")}) {
-                    Object* stray = Scenes::FindObject("Screen/Stray");
-                    if (!stray) game.Open("Stage");  // it has closed or left the last one
-                    if (!stray && !(stray = Scenes::FindObject("Screen/Stray"))) continue;
+                    if (!Scenes::FindObject("Screen/Stray")) game.Open("Stage");  // it has closed or left the last one
+                    const Ref<Object> stray = Scenes::FindObject("Screen/Stray");
+                    if (!stray) continue;
                     Event<> call;
                     call.Add(*stray, [&] { stray->Send(handler.name, value); });
                     call.Raise();

@@ -45,7 +45,7 @@ struct Lesson : testing::Test {
     void Frame() {
         const bool wasStopped = IsStopped();
         act();
-        if (const auto* hud = Scenes::Find<GameUI>(); hud && hud->gButtonSkip->IsActive()) play->SkipAnimation();
+        if (const auto hud = Scenes::Find<GameUI>(); hud && hud->gButtonSkip->IsActive()) play->SkipAnimation();
         game.Step();
         if (!IsStopped()) EXPECT_THAT(Shown(), IsEmpty());
         if (play && (play->isPlaying() || IsStopped())) {
@@ -110,7 +110,7 @@ TEST_F(Lesson, HoldsNobodyUpWhoCanPlay) {
     Fingers fingers;
     fingers.plan = [this](const BoxBase&) { return Fingers::Hit{.late = IsStopped() ? -0.2f : 0}; };
     act = [&] {
-        if (auto* words = Scenes::Find<Dialog>(); words && Scenes::FindObject("tutorial-warning(Clone)")) words->End();
+        if (auto words = Scenes::Find<Dialog>(); words && Scenes::FindObject("tutorial-warning(Clone)")) words->End();
         if (IsStopped() || play->isPlaying()) fingers.Move(*play);
     };
     StepUntil([&] { return !play; });

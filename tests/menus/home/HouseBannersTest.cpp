@@ -46,7 +46,7 @@ struct Title : testing::Test {
         game.Step(60);
     }
     static CloudAdsBannerItemController* Place(const char* name) {
-        const auto* banners = Scenes::Find<CloudAdsBannerController>();
+        const auto banners = Scenes::Find<CloudAdsBannerController>();
         return banners ? banners->object().Find(name)->Get<CloudAdsBannerItemController>() : nullptr;
     }
     static std::string Shown() {

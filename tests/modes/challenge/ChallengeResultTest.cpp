@@ -86,8 +86,8 @@ TEST_F(ChallengeResults, TellWhatCameOfTheGoalAndOfferWhatLeadsOn) {
         if (c.isPassed) goal->SetGotOverByAds(c.challenge);
         Open(c.result, c.misses, c.challenge);
         EXPECT_EQ(DataTransaction::Instance().gameResult, c.told);
-        const auto* played = Scenes::Find<ChallengeGameResult>();
-        const auto* broken = Scenes::Find<ChallengeBrokenGameResult>();
+        const auto played = Scenes::Find<ChallengeGameResult>();
+        const auto broken = Scenes::Find<ChallengeBrokenGameResult>();
         ASSERT_NE(!played, !broken) << "one of them";
         if (played) EXPECT_EQ(played->songLost->IsActive(), c.result == LOSE);
         EXPECT_EQ((played ? played->txtResult : broken->txtContent)->text, c.text);

@@ -17,7 +17,7 @@ TEST_F(WholePlay, LeadsFromRisingNotesToTheModesAlsoInAnEvent) {
 TEST_F(WholePlay, HidesRisingNotesBehindTheRowOfTheFingersAlsoWhenThatChanges) {
     Start(GameMode::FreePlayNoteUp);
     const auto isOnDesk = [&] {
-        const auto* desk = play->tTapArea->Find("Desk");
+        const auto desk = play->tTapArea->Find("Desk");
         const int order = desk ? desk->Get<SpriteRenderer>()->sortingOrder : 0;
         return order > 200 && play->tapAreaController->sNotesLayer2[0]->sortingOrder > order &&
                play->tapAreaController2->sNotesLayer1[0]->sortingOrder < 200;

@@ -134,7 +134,7 @@ const Row rows[] = {{StoryMode, DifficultMode::easy},
 class WordInASong : public WholePlay, public testing::WithParamInterface<Row> {
 protected:
     bool IsShown() const {
-        const auto* puzzle = Scenes::Find<TextGameController>();
+        const auto puzzle = Scenes::Find<TextGameController>();
         return puzzle && puzzle->object().Children().front()->IsActive();
     }
     bool IsAnyNoteInSight() const {
