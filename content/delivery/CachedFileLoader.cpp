@@ -23,18 +23,20 @@ std::string PathOf(const std::string& url) {
 Ref<Bundle> Open(const std::string& path) { return AssetBundleCenter::Instance().LoadLocalAssetBundle(path, false); }
 
 // Nobody waits for it, and what is open stays as it is.
-void FetchForNextTime(const std::string& fileUrl, const std::string& path, std::size_t maxSize) {
+void FetchForNextTime(const std::string& fileUrl, const std::string& path, std::size_t maxSize,
+                      const CloudAssetClient::Check& isRight) {
     const auto onSuccess = [fileUrl] { Times().SetCacheTime(Date::UtcNow(), fileUrl); };
-    ApplicationClient::Instance().AssetClient().Download(fileUrl, path, onSuccess, {}, {}, false, maxSize);
+    ApplicationClient::Instance().AssetClient().Download(fileUrl, path, onSuccess, {}, {}, false, maxSize, isRight);
 }
 
 }  // namespace
 
-Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::size_t maxSize) {
+Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::size_t maxSize,
+                                   CloudAssetClient::Check isRight) {
     const std::string path = PathOf(fileUrl);
     if (IsCached(fileUrl, allowToCache)) {
         if (const auto bundle = Open(path)) {
-            if (Times().IsCacheExpired(fileUrl)) FetchForNextTime(fileUrl, path, maxSize);
+            if (Times().IsCacheExpired(fileUrl)) FetchForNextTime(fileUrl, path, maxSize, isRight);
             co_yield DownloaderSuccess{bundle};
             co_return;
         }
@@ -44,7 +46,7 @@ Routine CachedFileLoader::Download(std::string fileUrl, bool allowToCache, std::
         co_yield WebError{"The server has just been silent"};
         co_return;
     }
-    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, {}, maxSilence.count());
+    Routine download = CloudAssetClient::Download(fileUrl, path, false, maxSize, isRight, maxSilence.count());
     while (download.Advance()) {
         if (download.Current<WebError>() && Clock::now() - start >= maxSilence) {
             silentUntil_ = Clock::now() + maxSilence;

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <string>
 
+#include "content/delivery/CloudAssetClient.h"
 #include "core/web/WebRequestClient.h"
 #include "engine/storage/Bundle.h"
 
@@ -21,8 +22,9 @@ struct DownloaderSuccess {
 class CachedFileLoader {
 public:
     // Yields WebProgress, then one DownloaderSuccess or WebError. Unless `allowToCache`, a file that was kept is
-    // replaced.
-    Routine Download(std::string fileUrl, bool allowToCache, std::size_t maxSize = WebRequest().maxSize);
+    // replaced. Only a bundle that is right is kept: until one comes, the old one stays.
+    Routine Download(std::string fileUrl, bool allowToCache, std::size_t maxSize = WebRequest().maxSize,
+                     CloudAssetClient::Check isRight = {});
     bool IsCached(const std::string& fileUrl, bool allowToCache) const;
     bool Delete(const std::string& fileUrl);  // false when there was nothing, or it could not be deleted
 

@@ -16,7 +16,8 @@ Routine LoadFromCloud(std::string url, std::string name, std::size_t maxSize, Ob
     }
     CachedFileLoader& files = ApplicationClient::Instance().FileDownloaderClient();
     bool isKept = files.IsCached(url, true);
-    Routine download = files.Download(url, true, maxSize);
+    const auto isRight = [kind, name](const Bundle& bundle) { return kind.MayBeIn(bundle, name); };
+    Routine download = files.Download(url, true, maxSize, isRight);
     LoadedObjectResult found;
     while (download.Advance()) {
         const auto* downloaded = download.Current<DownloaderSuccess>();
@@ -27,7 +28,7 @@ Routine LoadFromCloud(std::string url, std::string name, std::size_t maxSize, Ob
         found = kind.FindIn(*downloaded->bundle, name);
         downloaded->bundle->Unload(false);
         if (kind.fits(found) || !std::exchange(isKept, false)) break;
-        download = files.Download(url, false, maxSize);  // its owner may have corrected it since
+        download = files.Download(url, false, maxSize, isRight);  // its owner may have corrected it since
     }
     if (kind.fits(found)) {
         while (Workers::AreBusy()) co_yield NextFrame{};  // its pictures are still being drawn

@@ -1,5 +1,7 @@
 #include "content/loading/ObjectSource.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 
 namespace game {
@@ -13,6 +15,12 @@ LoadedObjectResult ObjectKind::FindIn(const Bundle& bundle, std::string_view nam
         }
     }
     return {};
+}
+
+bool ObjectKind::MayBeIn(const Bundle& bundle, std::string_view name) const {
+    return std::ranges::any_of(bundle.AssetNames(), [&](const std::string& path) {
+        return LowerCase("/" + path + ".").find(LowerCase(name)) != std::string::npos && bundle.Has(path, asset);
+    });
 }
 
 Routine IObjectSource::Report(Routine load, OnLoaded onSuccess, Action onFailed) {

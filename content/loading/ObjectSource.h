@@ -54,6 +54,7 @@ struct ObjectKind {
     // The thing of this kind with that name in the bundle, whatever its case, or else the first whose path contains it.
     // Empty without one.
     LoadedObjectResult FindIn(const Bundle& bundle, std::string_view name) const;
+    bool MayBeIn(const Bundle& bundle, std::string_view name) const;  // the same without loading it
 };
 
 // A place where characters and the like can be found. Nothing is kept: every call loads again.

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "content/delivery/AssetBundleCenter.h"
+#include "core/GameConstants.h"
 #include "engine/objects/Describe.h"
 #include "tests/Game.h"
 #include "tests/content/loading/Outcome.h"
@@ -85,16 +86,28 @@ TEST_F(CloudBundles, FailWithOneLine) {
 
 // As when its owner notices and corrects it. Until then, what was kept may still serve for something else.
 TEST_F(CloudBundles, ThatLackTheThingAreFetchedAnew) {
-    const std::string wrong = Packed({{"chars/ben.xml", R"(<object name="Ben"/>)"}});
+    const std::string wrong = Packed({{"chars/ben.xml", R"(<object name="Ben"><Drummer drum="."/></object>)"}});
     const WebServer::Talk answers[] = {Gives(wrong), Gives("oops", "500 Oh"), Gives(band)};
     std::atomic<std::size_t> asked = 0;
     WebServer server({{"/band", [&](WebServer::Caller& caller) { answers[asked++](caller); }}});
     const auto load = [&] { return Format("{0}, asked {1}", Load(server.Url("/band"), "ann"), asked.load()); };
-    EXPECT_EQ(load(), "failed, asked 1");
+    EXPECT_EQ(Load(server.Url("/band"), "ben"), "Ben");
     EXPECT_EQ(load(), "failed, asked 2");
     EXPECT_EQ(Files::ReadText(Files::Path(Files::DownloadFolder(), "band")), wrong);
     EXPECT_EQ(load(), "Snare, asked 3");
     EXPECT_EQ(load(), "Snare, asked 3");
+}
+
+// Its owner has put another file there by mistake. Who has the thing keeps it.
+TEST_F(CloudBundles, AreReplacedOnlyByThoseWithTheThing) {
+    GameConstants::SONG_DATA_CACHE_HOURS = -1;  // each is too old at once
+    const std::string wrong = Packed({{"chars/ben.xml", R"(<object name="Ben"/>)"}});
+    std::atomic<int> asked = 0;
+    WebServer server({{"/band", [&](WebServer::Caller& caller) { Gives(asked++ == 0 ? band : wrong)(caller); }}});
+    EXPECT_EQ(Load(server.Url("/band"), "ann"), "Snare");
+    EXPECT_EQ(Load(server.Url("/band"), "ann"), "Snare");
+    EXPECT_TRUE(game.StepUntil([&] { return !game.problems.empty(); })) << "nothing says that a newer one is wrong";
+    EXPECT_EQ(Load(server.Url("/band"), "ann"), "Snare");
 }
 
 // A song may stand still meanwhile, and need more from there.
