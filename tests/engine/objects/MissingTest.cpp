@@ -89,9 +89,11 @@ TEST(Templates, ThatBringThemselvesEnd) {
     World world({{"scenes/Stage.xml", "<scene/>"},
                  {"egg.xml", R"(<object name="Egg"><Needy model="egg" inCreation="true"/></object>)"}});
     world.Open("Stage");
-    Instantiate(Resources::Load<Template>("egg")->Root());
+    const auto egg = Resources::Load<Template>("egg");
+    Instantiate(egg->Root());
     EXPECT_THAT(world.problems, Each(HasSubstr("lead back to themselves")));
     EXPECT_LE(Scenes::Roots().back()->Children().size(), 101u);
+    egg->Root().Get<Needy>()->model = nullptr;  // else it would hold itself for ever
 }
 
 }  // namespace
