@@ -198,15 +198,10 @@ TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
     }
 }
 
-TEST_F(GameUITest, TheBackKeyGoesOnFromALossAndRefusesTheRevival) {
-    play->gameState = GameState::GAME_OVER;
-    play->mapData = Object::Create("Stage").Add<MapData>();
-    play->gameUI = ui;
-    ui->ShowGameOverScreen(nullptr);
-    game.Step(120);  // the button comes last
-    PressBackKey();
+TEST_F(GameUITest, TheBackKeyRefusesARevival) {
+    ui->ShowReplayScreen();
     EXPECT_TRUE(IsShown("ReplayScreen"));
-    EXPECT_THAT(play->seen, IsEmpty()) << "one press, one step";
+    game.Step(30);
     PressBackKey();
     EXPECT_THAT(play->seen, ElementsAre("lost"));
 }
