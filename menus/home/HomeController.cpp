@@ -3,6 +3,7 @@
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/cosmetics/SelectedCosmetics.h"
+#include "content/profile/AssetCacheTimeStore.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
@@ -49,8 +50,14 @@ void ShowLoadingText(std::string_view text) { SceneLoading::Instance().ShowCusto
 
 void BeginVersion() {
     if (PlayerSaveData::IsCurrentVersionLogged()) return;
-    // The last download may lack songs that have come with it.
+    // The last downloads of lists may lack what has come with it.
     ServiceRegistry::Instance().UserDataStorage().SetSongDataCacheTime({});
+    for (const std::string* list :
+         {&GameConstants::RESOURCE_MANAGER_BUNDLE_URL, &GameConstants::NOTE_COLLECTION_URL,
+          &GameConstants::HEALTH_BAR_COLLECTION_URL, &GameConstants::COMBO_TEXT_COLLECTION_URL,
+          &GameConstants::TOUCH_EFFECT_COLLECTION_URL}) {
+        if (!list->empty()) ServiceRegistry::Instance().CachedAssetStorage().SetCacheTime({}, *list);
+    }
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent("Application:Version:" + GameConstants::GAME_VERSION);
 }
 

@@ -3,6 +3,7 @@
 #include "battle/hud/GameUI.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
 #include "engine/interface/Image.h"
 #include "tests/battle/Play.h"
 
@@ -57,6 +58,14 @@ TEST_F(GameOverControllerTest, TheFaceOfThePlayerGlidesToTheMiddleAndTheButtonFo
     panel->OnClickNextBtn();
     EXPECT_THAT(play->seen, ElementsAre("lost"));
     EXPECT_FALSE(panel->object().IsActive());
+}
+
+TEST_F(GameOverControllerTest, TheBackKeyGoesOn) {
+    ui->ShowGameOverScreen(nullptr);
+    game.Step(17, 0.1f);
+    Input::FeedKey("Escape", true);
+    game.Step(10);
+    EXPECT_THAT(play->seen, ElementsAre("lost"));
 }
 
 TEST_F(GameOverControllerTest, AStageCanShowItsOwnAnimation) {

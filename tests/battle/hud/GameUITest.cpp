@@ -66,6 +66,11 @@ struct GameUITest : testing::Test {
         ASSERT_TRUE(found) << name << " is not on the screen";
         found->Click();
     }
+    void PressBackKey() {
+        Input::FeedKey("Escape", true);
+        Input::FeedKey("Escape", false);
+        game.Step(30);
+    }
     void OfferAdvert(const char* ending) {
         ServiceSettings::Set("advert.RewardedInterstitial", ending);
         AdsManager::ins->Init(true);
@@ -188,11 +193,17 @@ TEST_F(GameUITest, WhatIsWantedInAPauseIsSeenWhenThePlayGoesOn) {
 
 TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
     for (const char* what : {"pause", "resume"}) {
-        Input::FeedKey("Escape", true);
-        Input::FeedKey("Escape", false);
-        game.Step(30);
+        PressBackKey();
         EXPECT_EQ(play->seen.back(), what);
     }
+}
+
+TEST_F(GameUITest, TheBackKeyRefusesARevival) {
+    ui->ShowReplayScreen();
+    EXPECT_TRUE(IsShown("ReplayScreen"));
+    game.Step(30);
+    PressBackKey();
+    EXPECT_THAT(play->seen, ElementsAre("lost"));
 }
 
 TEST_F(GameUITest, APlayIsPausedWhenThePlayerLeavesTheApplication) {

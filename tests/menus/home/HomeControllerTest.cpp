@@ -1,6 +1,7 @@
 #include "menus/home/HomeController.h"
 
 #include "content/LevelController.h"
+#include "content/profile/AssetCacheTimeStore.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
@@ -151,9 +152,13 @@ TEST_F(Greeting, DisturbsNobodyWhoHasBegun) { EXPECT_FALSE(Comes("2")); }
 
 TEST_F(Menus, TellTheirVersionOnce) {
     IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
+    IAssetCacheTimeStore& files = ServiceRegistry::Instance().CachedAssetStorage();
     store.SetSongDataCacheTime(Date::Now());
+    GameConstants::NOTE_COLLECTION_URL = "http://127.0.0.1:9/notes";
+    files.SetCacheTime(Date::UtcNow(), GameConstants::NOTE_COLLECTION_URL);
     OpenHome();
     EXPECT_TRUE(store.IsSongDataCacheExpired()) << "a new version has songs that the last download lacks";
+    EXPECT_TRUE(files.IsCacheExpired(GameConstants::NOTE_COLLECTION_URL)) << "and notes";
     OpenHome();
     const std::string events = Files::ReadText((game.DataFolder() / "analytics.txt").string());
     const std::string event = "Application:Version:" + GameConstants::GAME_VERSION;
