@@ -6,7 +6,9 @@
 #include <vector>
 
 #include "battle/BattleCamera.h"
+#include "battle/Health.h"
 #include "battle/Touches.h"
+#include "battle/effects/HitEffects.h"
 #include "battle/hud/HealthBar.h"
 #include "battle/music/MusicController.h"
 #include "battle/notes/NoteStream.h"
@@ -43,16 +45,15 @@ enum class GameState {
 // line at its time in the chart, or later by GetNoteTimeOffset. What the rules decide stands beside this class, without
 // any scene: NoteTiming, SpawnRules and PlayScoring.
 //
-// What is alike in all modes has classes of its own: NoteStream, Touches, StageShow and StageFreeze. The bodies of the
-// steps are in GameController*.cpp: Flow, Loading, Notes, Touch, Score, TapArea and Ending. Bindings has what scene
-// files can name.
+// What is alike in all modes has classes of its own: StageLoading, StageShow and StageFreeze, NoteStream, Touches,
+// Health and HitEffects. The bodies of the steps are in GameController*.cpp: Flow, Loading, Notes, Touch, Score,
+// TapArea and Ending. Bindings has what scene files can name.
 class GameController : public SceneController, public IRunningGame {
 public:
     static inline Ref<GameController> THIS;  // there while a song is played
 
     static constexpr float DEFAULT_BOX_SIZE_OF_NOTE_SINGLE = 2.8f;  // a note of this length is a long one
     static inline int SCORE_TOUCHED_PERFECT = 3, SCORE_TOUCHED_GOOD = 2, SCORE_TOUCHED_COOL = 1;
-    static inline bool notDie = false;  // for makers: nothing costs health
 
     // --- Set by the scene
     Ref<Object> background;                      // the stage comes below it; it moves in place of the camera
@@ -81,7 +82,6 @@ public:
     std::string songID;
     bool isDataSwap = false;      // the chart has the sides exchanged
     bool isUseCustomMap = false;  // on a stage that the player has chosen
-    std::string customMapId;      // of the song that it is made for
     bool isNewOpponent = false;   // not that of the stage: the player has chosen
     bool isPlaying() const override { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
@@ -105,11 +105,9 @@ public:
     // --- Score and health
     int score = 0, combo = 0;
     int perfectCount = 0, goodCount = 0, coolCount = 0, badCount = 0, missCount = 0;
-    int countedPassedBoxCount = 0;    // notes of the player that have left the screen
-    float maxHealth = 0;              // 0: that of the stage
-    float bfDamageReceivedRatio = 1;  // of what the opponent's notes cost
-    float damageReceivedWhenMissNote = 1, damageReceivedWhenPressWrongNote = 1;
-    float hpBonusByLongNoteRatio = 1;
+    int countedPassedBoxCount = 0;  // notes of the player that have left the screen
+    Health health{*this};
+    HitEffects hitEffects{*this};
 
     virtual float GetAccuracy() const;  // percent, with two decimals; 100 before the first note
     float GetPerfectPercent() const;    // of the notes that have passed
@@ -119,18 +117,12 @@ public:
     int GetScoreTouchedBonus(BonusTextState state) const;
     void AddScore(int points);
     virtual void updateScore(int value);
-    void OnUpdateAccuracy();   // tells the stage
-    void OnUpdateHealthBar();  // tells the stage
-    static constexpr int noFloor = -1;
-    void DecreaseHP(float amount, int floor);  // a negative amount heals
-    void ResetHpReduceWhenMissNote(DifficultMode difficulty);
-    void ResetHPReduceWhenPressWrong(DifficultMode difficulty);
+    void OnUpdateAccuracy();         // tells the stage
+    void OnUpdateHealthBar();        // tells the stage
     virtual bool IsUnDying() const;  // for a moment after a revival
 
     // --- Notes and their way. All lengths are in units of the world, all times in seconds.
     NoteStream notes{*this};
-    std::map<std::string, ObjectCache> touchEffectPoolHash;  // by the id of the effect
-    ObjectCache textTouchEffPool{[this](Object& text) { PlaceScoreBonusText(text); }};
     float baseSpeed = 0, boxSpeed = 0;  // units a second: the usual one, and that of now
     float distanceMoving = 0;           // from where they appear to the line
     float timeMoving = 1;               // that they need for it
@@ -161,15 +153,9 @@ public:
     virtual const std::vector<Ref<Object>>& GetDefaultBoxPos(bool isNoteDownToUp, int side) const;  // 0 the player's
     virtual bool IsOpNoteSameWithPlayer() const { return isOpNoteSameWithPlayer; }
     virtual bool HealsByLongNotes() const { return true; }
-    // That it still has to go; while a finger is handled, from where it was when that did something.
-    float DistanceToLine(const BoxBase& note) const;
     bool isTriggerPerfect(BoxBase& note);  // on or behind the line; the first time, all follows from that
     virtual void OnBoxTriggerPrefectLine(BoxBase& note);
-    bool IsBoxPassTouchArea(const BoxBase& note) const;
     virtual const Object& GetBottom(bool isNoteDownToUp) const;  // the edge at which notes leave the screen
-    bool isTriggerExitBottom1(const BoxBase& note) const;
-    bool IsBoxTouchLine(const BoxBase& note) const;
-    bool IsBoxOverLine(const BoxBase& note, float distance) const;
     bool HasRest(float seconds) const;  // no note of the player is on the screen for so long: a stage may cover it
     void countBoxPass(bool isCounted) { countedPassedBoxCount += isCounted; }
     // Each hit runs these, in this order, the opponent's, too: isOpponent tells whose it is. Only those of a single
@@ -222,17 +208,14 @@ public:
     virtual void PlayTouchAnimMiss(int lane, bool isSecondRow);
     virtual void StartLoopTouchAnim(int lane, bool isSecondRow);
     virtual void StopLoopTouchAnime(int lane, bool isSecondRow);
-    // The splash of a hit. Without a template, it is that of the stage.
-    void addTouchEffect(const BoxBase& note, Vector3 position, int lane, const Shared<Template>& effect);
+    virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: its splash is turned
 
     // --- The stage. What events of a chart do with it stands in battle/events: DataEventHandler knows when they are
     // due, EventHandler finds what the stage has for them, and ObeyChart does it.
-    void AddTick(MapData& stage);  // what moves on it follows the beat
-    void RemoveTick(MapData& stage);
+
     // The song goes on at `next`: who sings there, and how its hits look, comes into mapData. The player's choices
     // stay.
     void TakeOver(MapData& next);
-    void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);
 
     // --- The end, and the ways out
     void EndSong();
@@ -252,24 +235,12 @@ public:
     void ReloadScene() override;
     void OnBtnNextClick();
     void OnBtnClearWeekClick();
-
-    // --- For makers. The first five play the same song again, in another mode.
-    void DebugFreePlayGame();
-    void DebugShootingGame();
-    void DebugNoteUpGame();
-    void DebugTwoBopsterGame();
-    void DebugLandscapeGame();
     void DebugNextGame(int songIndex);  // in the list of the mode; home without such a song
-    void DebugSwapCharacter();
-    void DebugChangeCharacter();  // other singers, and the next time the usual ones
-    virtual void DebugGameOver() {}
 
     // --- Without a caller yet: gameSpeed is always 1, and no score has these bonuses
     bool changeGameSpeed(float speed);  // of everything, the music included
     int GetScoreBonusByGameSpeed() const;
-    int GetScoreBonusBySpeed() const;                       // of the notes
-    bool isTriggerEnterTop(const BoxBase& note) const;      // it has reached the upper edge of the screen,
-    bool isTriggerEnterBottom1(const BoxBase& note) const;  // and the one at which it leaves
+    int GetScoreBonusBySpeed() const;  // of the notes
     static void DebugSkipTimeStatic(float seconds);
     void ToggleTestGroupNoteStatus() {}
 
@@ -313,10 +284,6 @@ protected:
     void FollowMusic();
     void MeasureDistanceMoving();
 
-    // --- Hits (Score, TapArea)
-    TextScoreBonusEffect* TakeScoreText();
-    virtual bool GetTouchEffectDirection(const BoxBase& note) const { return false; }  // true: turned over
-
     // --- The end (Ending)
     virtual void FinishSongAfterAnimations();
     virtual void GoToWinResult();
@@ -338,39 +305,23 @@ protected:
     StageShow stageShow{*this};      // the intro, and later the ending
     StageFreeze stageFreeze{*this};  // in a pause, until the music goes on
     std::vector<BoxBase*> touchCandidates;
-    int textEffectOrder = 120;  // each new text is drawn over the last
-    float unDyingUntilTime = 0;
     Routine revivalRoutine;           // until the play goes on
     bool isTutorialFinished = false;  // it leads home, not to the result
 
 private:
     // --- Start (Loading)
-    Routine LoadStage(Shared<Song> song);  // mapData stays absent when there is none
-    void PlaceIntroOfDownload(const Song& song);
     void OnMapNotFound(const Song& song);
-    Routine UseChosenStage();
-    void RememberScoreText();
-    void PlaceScoreBonusText(Object& text) const;
     void ShowStage();
     void DestroyStartAnimations();
-    Routine UseChosenSong(Shared<Song> played);  // which it changes into that
     void PrepareMusic(const Shared<Song>& played);
     void PrepareChartSorting(LevelData& chart);
-    void FitStageToSong();
     bool IsNewOpponentChosen() const;
     Routine LoadGirlfriendRoutine(Ref<MapData> songStage);
     Routine LoadSinger(Ref<Character> place, Ref<Character> ofSong, CharacterType role,
                        Shared<SelectedCharacter> chosen);
     void ChangeSinger(Ref<Character>& place, const Ref<Character>& next, CharacterType side);
     Routine ApplyNoteSkin();
-    void PlaceTapAreasOfStage();
-    void PlaceTapAreasOfTheme(const NoteThemeData& theme);
-    Object& PlaceTapArea(Object& area, float y);  // an object of the stage itself, or a copy of a template
-    Object& CopyTapArea(const Object& area, float y);
-    void TintTapAreas(Color color);
     Routine LoadCustomTouchEffectRoutine();
-    void ReplaceHealthBar(Object& part);
-    void AddEventsOfStage();
     void FinishLevel();
     void PlaceLostAnimation();
 
@@ -382,22 +333,18 @@ private:
     void ResetPlayState();
 
     // --- Notes and touches (Notes, Touch)
-    void FillPools();
-    void FillScoreTexts();
-    void FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
-                  MusicController::NoteLength length, float seconds);  // for the notes that come in such a time
     void ReturnNotes();
     void ReplayStage(float time) const;
     Routine OnceLoaded(Action change);
     void ChangeSpeedOver(float speed, float seconds);
-    float DistanceTo(const Object& line, const BoxBase& note) const;  // that it still has to go
     bool HasPlayerNoteOnScreen() const;
     bool HasMissedNoteBelowLine() const;
 
     // --- Score and tap areas (Score, TapArea)
     void ApplyMiss(int lane, int damage, const std::string& tag);
     void ShowHit(BonusTextState state, const std::string& text);
-    void MoveDecorations(Object& from, Object& to);  // all of a tap area but its targets
+    void PlaceTapAreasOfStage();
+    void PlaceTapAreasOfTheme(const NoteThemeData& theme);
     void UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row);
     void FitNotesToLine();
 
@@ -414,13 +361,9 @@ private:
     void ReportProgressionComplete() const;
     void PlayOrLeave(const Shared<Song>& song, Shared<WayOut> way);  // in this scene, opened anew; home without a song
     void Leave(Shared<WayOut> way);
-    void DebugPlayAs(GameMode mode);
 
     std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
     Routine countdownRoutine;                  // done once the music plays
-    Shared<AudioClip> stageMusic;              // that the stage was made for, while it is loaded
-    Shared<Asset> chosenComboText;             // mapData->textScoreBonusEffect is in it
-    Vector3 textEffectPosition, textEffectScale{1, 1, 1};
     Ref<BoxBase> lastHitBox;
 };
 

@@ -9,11 +9,8 @@
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
-#include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/GameClock.h"
-#include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
-#include "content/profile/ServiceRegistry.h"
 #include "core/DevLog.h"
 #include "core/GameConstants.h"
 #include "core/analytics/GameEventTrackers.h"
@@ -175,7 +172,7 @@ float GameController::GetRevivalHealth(bool half) const {
 void GameController::ResumeAfterRevival() {
     if (gameState != GameState::GAME_OVER) return;  // the player has left meanwhile
     const float time = musicController->GetCurrentTimePlay();
-    unDyingUntilTime = time + GameConstants::REVIVAL_SHIELD_TIME;
+    health.unDyingUntilTime = time + GameConstants::REVIVAL_SHIELD_TIME;
     ReturnNotes();
     musicController->DebugSeekNoteToTime(time);
     musicController->SetCanGenerateNextNote(true);
@@ -355,49 +352,12 @@ void GameController::ReloadScene() {
     way->Open(LevelController::GetSceneGameName());
 }
 
-// --- For makers
-
-void GameController::DebugFreePlayGame() { DebugPlayAs(GameMode::FreePlay); }
-void GameController::DebugShootingGame() { DebugPlayAs(GameMode::FreePlayShottingGame); }
-void GameController::DebugNoteUpGame() { DebugPlayAs(GameMode::FreePlayNoteUp); }
-void GameController::DebugTwoBopsterGame() { DebugPlayAs(GameMode::TwoBopster); }
-void GameController::DebugLandscapeGame() { DebugPlayAs(GameMode::FreePlayLandscape); }
-
-void GameController::DebugPlayAs(GameMode mode) {
-    LevelController::ins->StartGame(mode, songID, false);
-    ReplayLevel();
-}
-
 void GameController::DebugNextGame(int songIndex) {
     const auto way = EndPlay();
     if (!way) return;
     const SongList& songs = LevelController::ins->listSong;
     if (songIndex < 0 || songIndex >= std::ssize(songs)) return Leave(way);
     GoOnWith(songs[static_cast<std::size_t>(songIndex)], way);
-}
-
-void GameController::DebugSwapCharacter() {
-    if (mapData && !mapData->opPlayer) return;  // nobody sings against the player
-    LevelController::ins->isSwapCharacter = !LevelController::ins->isSwapCharacter;
-    if (mapData) mapData->SwapCharacter();
-}
-
-void GameController::DebugChangeCharacter() {
-    static bool areOthersChosen = false;
-    static int index = 0;
-    auto& singers = SelectedCharacterResource::Instance();
-    if (std::exchange(areOthersChosen, !areOthersChosen)) {
-        ServiceRegistry::Instance().UserDataStorage().ClearInUseCharacters();
-        singers.SetBoyfriend({});  // which remember them
-        singers.SetGirlfriend({});
-        singers.SetOpponent({});
-    } else {
-        Log::Info("Random character index {0}", index++);
-        singers.RandomBoyfriendSelect(index);
-        singers.RandomGirlfriendSelect(index);
-        singers.RandomOPSelect(index);
-    }
-    ReloadScene();
 }
 
 }  // namespace game

@@ -2,16 +2,13 @@
 #include <cmath>
 
 #include "battle/GameController.h"
-#include "battle/effects/TouchEffect.h"
 #include "battle/events/DataEventHandler.h"
 #include "battle/events/TimeMusicTrigger.h"
-#include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
-#include "core/settings/SettingController.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"
 
@@ -47,6 +44,7 @@ float GameController::GetNoteTimeOffset() const {
 }
 
 const std::vector<Ref<Object>>& GameController::GetDefaultBoxPos(bool, int) const { return defaulBoxPos; }
+const Object& GameController::GetBottom(bool) const { return *bottom1Transform; }
 Object* GameController::GetBoxsContainer(bool) const { return boxsContainer.Get(); }
 Object* GameController::GetPerfectArea(bool isNoteDownToUp) const {
     return (isNoteDownToUp && tTapArea2 ? tTapArea2 : tTapArea).Get();
@@ -54,49 +52,7 @@ Object* GameController::GetPerfectArea(bool isNoteDownToUp) const {
 
 // --- Pools
 
-void GameController::FillPools() {
-    FillScoreTexts();
-    FillNotePools();
-}
-
-void GameController::FillScoreTexts() {
-    FillPool(textTouchEffPool, mapData->textScoreBonusEffect->object(), object(), "", MusicController::NoteLength::Any,
-             1);
-}
-
-void GameController::FillPool(ObjectCache& pool, Object& model, Object& parent, std::string_view tag,
-                              MusicController::NoteLength length, float seconds) {
-    StartRoutine(pool.PreCachedCor(model, parent, musicController->GetMaxNoteByTag(tag, length, seconds)));
-}
-
-void GameController::FillNotePools() {
-    using enum MusicController::NoteLength;
-    const auto fillSplashes = [&](const Shared<Template>& effect, std::string_view tag) {
-        const auto splash = effect ? effect->Root().Get<TouchEffect>() : nullptr;
-        if (!splash || !SettingController::IsShowNoteSplash()) return;
-        FillPool(touchEffectPoolHash[splash->id], effect->Root(), object(), tag, Any, splash->time);
-    };
-    // Until they are out with their whole length; that of the song's long ones comes on top.
-    const float way =
-        std::abs(defaulBoxPos[0]->position.y - bottom1Transform->position.y) + DEFAULT_BOX_SIZE_OF_NOTE_SINGLE;
-    const auto fillNotes = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
-        if (!note) return;
-        FillPool(notes.PoolOf(tag, isLong), note->Root(), *boxsContainer, tag, isLong ? Long : Short, way / boxSpeed);
-        if (!tag.empty()) fillSplashes(note->Root().Get<BoxBase>()->touchEffPrefab, tag);
-    };
-
-    fillSplashes(mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab, "");
-    fillNotes(boxSquarePrefab, "", false);
-    fillNotes(boxSquareLongPrefab, "", true);
-    if (!mapData->noteMappingData) return;
-    const std::vector<NoteMappingPrefab>& looks = mapData->noteMappingData->listNotePrefab;
-    for (auto look = looks.begin(); look != looks.end(); ++look) {
-        const bool isFirstOfTag = std::ranges::find(looks, look->tag, &NoteMappingPrefab::tag) == look;
-        if (!isFirstOfTag || look->tag.empty()) continue;
-        fillNotes(look->prefab, look->tag, false);
-        if (!look->isShortNoteOnly) fillNotes(look->prefabLong, look->tag, true);
-    }
-}
+void GameController::FillNotePools() { notes.FillPools(); }
 
 void GameController::ResetPools(bool isHard) {
     ReturnNotes();
@@ -217,16 +173,7 @@ void GameController::SetSlowMotionInTime(int seconds) {
     StartRoutine(DelayedAction::Run(static_cast<float>(seconds), [this] { ResetTimeScale(); }));
 }
 
-// --- Where notes are
-
-float GameController::DistanceTo(const Object& line, const BoxBase& note) const {
-    const float above = note.object().WorldPosition().y - line.WorldPosition().y;
-    return (note.isNoteDownToUp ? -above : above) + touches.Delay() * boxSpeed;
-}
-
-float GameController::DistanceToLine(const BoxBase& note) const {
-    return DistanceTo(*GetPerfectArea(note.isNoteDownToUp), note);
-}
+// --- On the line
 
 void GameController::OnBoxTriggerPrefectLine(BoxBase& note) {
     if (note.isTriggerPerfect) return;
@@ -237,27 +184,9 @@ void GameController::OnBoxTriggerPrefectLine(BoxBase& note) {
 }
 
 bool GameController::isTriggerPerfect(BoxBase& note) {
-    if (DistanceToLine(note) > 0) return false;
+    if (note.DistanceToLine() > 0) return false;
     OnBoxTriggerPrefectLine(note);
     return true;
-}
-
-bool GameController::IsBoxPassTouchArea(const BoxBase& note) const {
-    return NoteTiming::IsMissed(DistanceToLine(note), note.sizeY, GetJudgeUnit());
-}
-const Object& GameController::GetBottom(bool) const { return *bottom1Transform; }
-bool GameController::isTriggerExitBottom1(const BoxBase& note) const {
-    return DistanceTo(GetBottom(note.isNoteDownToUp), note) + note.sizeY <= 0;
-}
-bool GameController::isTriggerEnterTop(const BoxBase& note) const { return DistanceTo(*topTransform, note) <= 0; }
-bool GameController::isTriggerEnterBottom1(const BoxBase& note) const {
-    return DistanceTo(GetBottom(note.isNoteDownToUp), note) <= 0;
-}
-bool GameController::IsBoxTouchLine(const BoxBase& note) const {
-    return std::abs(DistanceToLine(note)) <= GameConstants::NOTE_TOUCH_RANGE;
-}
-bool GameController::IsBoxOverLine(const BoxBase& note, float distance) const {
-    return DistanceToLine(note) <= -distance;
 }
 
 }  // namespace game

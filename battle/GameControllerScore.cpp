@@ -1,17 +1,13 @@
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <initializer_list>
 
 #include "battle/GameController.h"
 #include "battle/hud/GameUI.h"
 #include "battle/hud/PreGameOverController.h"
-#include "battle/hud/TextScoreBonusEffect.h"
 #include "battle/items/LuckyItemManager.h"
 #include "battle/rules/NoteTiming.h"
 #include "battle/rules/PlayScoring.h"
 #include "content/LevelController.h"
-#include "core/GameConstants.h"
 #include "engine/services/Haptics.h"
 
 namespace game {
@@ -24,12 +20,6 @@ void Tell(const std::vector<Ref<Handler>>& handlers, float value) {
     }
 }
 
-// The first that is set, or 0.
-float FirstSet(std::initializer_list<float> values) {
-    const auto* first = std::ranges::find_if(values, [](float value) { return value != -1; });
-    return first == values.end() ? 0 : *first;
-}
-
 }  // namespace
 
 // --- Hits and misses
@@ -37,12 +27,12 @@ float FirstSet(std::initializer_list<float> values) {
 float GameController::GetJudgeUnit() const { return NoteTiming::JudgeUnit(boxSpeed, baseSpeed); }
 
 BonusTextState GameController::GetTouchAccuracy(const BoxBase& note) const {
-    return NoteTiming::Judge(DistanceToLine(note), GetJudgeUnit());
+    return NoteTiming::Judge(note.DistanceToLine(), GetJudgeUnit());
 }
 
 BonusTextState GameController::PlayBoxTouchedEffectText(BoxBase& note) {
     const BonusTextState state = GetTouchAccuracy(note);
-    const float late = -DistanceToLine(note) / boxSpeed;
+    const float late = -note.DistanceToLine() / boxSpeed;
     ShowHit(state, FormatValue(std::trunc(late * 100000) / 100).Text() + "ms");
     return state;
 }
@@ -65,14 +55,7 @@ void GameController::ShowHit(BonusTextState state, const std::string& text) {
             ++badCount;
             break;
     }
-    if (auto* effect = TakeScoreText()) {
-        effect->PlayEffectByState(state, FormatValue(combo).Text(), text, ++textEffectOrder);
-    }
-}
-
-TextScoreBonusEffect* GameController::TakeScoreText() {
-    Object* text = textTouchEffPool.getInCache();
-    return text ? text->Get<TextScoreBonusEffect>() : nullptr;
+    hitEffects.ShowText(state, text);
 }
 
 void GameController::TruePressButton(bool isOpponent) {
@@ -84,13 +67,8 @@ void GameController::TruePressButton(bool isOpponent) {
 }
 
 void GameController::HandleTouchSuccessNote(BoxBase& note) {
-    if (!note.isOpponent) {
-        lastHitBox = note;
-        healthBar->Increase(1);
-    } else if (mapData->enemyDamage > 0) {
-        if (auto& replay = PreGameOverController::Instance) replay->gameOverReason = GameOverReason::OP_DAMAGE;
-        DecreaseHP(mapData->enemyDamage * bfDamageReceivedRatio, mapData->minHPRemainWhenEnemyDamage);
-    }
+    if (!note.isOpponent) lastHitBox = note;
+    health.ChangeByHit(note);
 }
 
 void GameController::OnTouchedBox(BoxBase& note) { onTouchBox.Raise(note); }
@@ -101,7 +79,7 @@ void GameController::MissNote(int lane, int damage, const std::string& tag) {
 }
 
 void GameController::ApplyMiss(int lane, int damage, const std::string& tag) {
-    DecreaseHP(static_cast<float>(damage), 0);
+    health.DecreaseHP(static_cast<float>(damage), 0);
     for (const Ref<Character>& singer : mapData->GetMyPlayer(tag)) {
         if (singer) singer->MissNote(lane);
     }
@@ -155,47 +133,17 @@ void GameController::OnUpdateAccuracy() { Tell(mapData->listGameAccuracyChangeHa
 
 // --- Health
 
-void GameController::DecreaseHP(float amount, int floor) {
-    const Ref<LuckyItemManager>& items = LuckyItemManager::ins;
-    const bool isSafe = notDie || IsUnDying() || (items && items->IsNotLoseHpWhenMissNote());
-    if (amount > 0 && isSafe) return;
-    healthBar->Decrease(amount, floor);
-    if (amount > 0 && items) items->GenerateLuckyItem(LuckyItemType::LuckyStar);
-}
-
-bool GameController::IsUnDying() const { return musicController->GetCurrentTimePlay() < unDyingUntilTime; }
+bool GameController::IsUnDying() const { return musicController->GetCurrentTimePlay() < health.unDyingUntilTime; }
 void GameController::OnUpdateHealthBar() {
     if (mapData) Tell(mapData->listGameHealthChangeHandlers, healthBar->PlayerShare());
 }
 
-// A value of mapDataConfig, which has one for each difficulty.
-#define OF_DIFFICULTY(value)                                                             \
-    std::array{mapData->mapDataConfig.value##Easy, mapData->mapDataConfig.value##Normal, \
-               mapData->mapDataConfig.value##Hard, mapData->mapDataConfig.value##Hell}   \
-        .at(static_cast<std::size_t>(difficulty))
-
 void GameController::ApplyDifficultyConfig(DifficultMode difficulty) {
-    hpBonusByLongNoteRatio = GameConstants::HP_BONUS_BY_LONG_NOTE_RATIO;
-    bfDamageReceivedRatio = OF_DIFFICULTY(bfDamageReceivedRatio);
-    notes.minTimeBetweenTwoNote = OF_DIFFICULTY(minTimeBetweenTwoNote);
-    notes.minTimeBetweenTwoSpecialNote = OF_DIFFICULTY(minTimeBetweenTwoSpecialNote);
-    maxHealth = OF_DIFFICULTY(maxHealth);
-    ResetHpReduceWhenMissNote(difficulty);
-    ResetHPReduceWhenPressWrong(difficulty);
+    health.ApplyDifficulty(difficulty);
+    const MapDataConfig::Values ofStage = mapData->mapDataConfig.Of(difficulty);
+    notes.minTimeBetweenTwoNote = ofStage.minTimeBetweenTwoNote;
+    notes.minTimeBetweenTwoSpecialNote = ofStage.minTimeBetweenTwoSpecialNote;
     mapData->mapDataConfigV2.GetCurrentConfig().ApplyToMap(*mapData);
 }
-
-void GameController::ResetHpReduceWhenMissNote(DifficultMode difficulty) {
-    damageReceivedWhenMissNote =
-        FirstSet({OF_DIFFICULTY(damageReceivedWhenMissNote), static_cast<float>(GameConstants::DEFAULT_HP_DAMAGE)});
-}
-
-void GameController::ResetHPReduceWhenPressWrong(DifficultMode difficulty) {
-    damageReceivedWhenPressWrongNote =
-        FirstSet({OF_DIFFICULTY(damageReceivedWhenPressWrongNote), static_cast<float>(mapData->hpReduceWhenPressWrong),
-                  static_cast<float>(GameConstants::DEFAULT_HP_DAMAGE)});
-}
-
-#undef OF_DIFFICULTY
 
 }  // namespace game

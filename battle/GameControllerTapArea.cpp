@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "battle/GameController.h"
-#include "battle/effects/TouchEffect.h"
 #include "battle/hud/TapAreaController.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
@@ -13,6 +12,34 @@
 
 namespace game {
 namespace {
+
+// An object of the stage itself, or a copy of a template, comes below the play.
+Object& Copy(const Object& area, Object& play, float y) { return Instantiate(area, &play, {0, y, 0}); }
+Object& Place(Object& area, Object& play, float y) {
+    if (!area.Parent()) return Copy(area, play, y);
+    area.SetParent(&play);
+    area.scale = {1, 1, 1};
+    area.position.y = y;
+    return area;
+}
+
+void Tint(const Ref<Object>& area, Color color) {
+    const auto row = area ? area->Get<TapAreaController>() : nullptr;
+    if (!row) return;
+    for (const auto& target : row->sNotesLayer1) target->color = {color.r, color.g, color.b, target->color.a};
+}
+
+// All but its targets.
+void MoveDecorations(Object& from, Object& to) {
+    const auto row = from.Get<TapAreaController>();
+    if (!row) return;
+    const std::vector<Object*> targets = row->Targets();
+    std::vector<Object*> decorations;
+    for (const auto& child : from.Children()) {
+        if (std::ranges::find(targets, child.get()) == targets.end()) decorations.push_back(child.get());
+    }
+    for (Object* each : decorations) each->SetParent(&to);
+}
 
 constexpr float dip = 0.18f, dipTime = 0.1f;  // of targets without a controller, with the notes
 
@@ -37,6 +64,47 @@ void AnimateLane(const GameController& play, int lane, bool isSecondRow,
 }
 
 }  // namespace
+
+// --- Before the song
+
+void GameController::SetUpTapAreas(const NoteThemeData* theme) {
+    theme ? PlaceTapAreasOfTheme(*theme) : PlaceTapAreasOfStage();
+    for (const auto& area : {tTapArea, tTapArea2}) {
+        if (notes.color) Tint(area, *notes.color);
+    }
+    UseTapArea(*tTapArea, listTouchEffect, tapAreaController);
+    tTapArea->SetActive(false);  // the HUD shows them
+    if (tTapArea2) {
+        UseTapArea(*tTapArea2, listNoteTargetEffect, tapAreaController2);
+        tTapArea2->SetActive(false);
+    }
+    SetTapAreaTransparent();
+    OnTapAreaChanged();
+}
+
+void GameController::PlaceTapAreasOfStage() {
+    const Ref<Object> first = mapData->tapArea ? mapData->tapArea : gDefaultTapArea;
+    const Ref<Object> second = mapData->perfectArea ? mapData->perfectArea : first;
+    tTapArea = Place(*first, object(), tapAreaPositionY);
+    if (!HasSecondTapArea()) return;
+    tTapArea2 =
+        second == first ? Copy(*first, object(), tapArea2PositionY) : Place(*second, object(), tapArea2PositionY);
+}
+
+// A stage whose targets are no row of notes keeps them.
+void GameController::PlaceTapAreasOfTheme(const NoteThemeData& theme) {
+    if (mapData->tapArea) tTapArea = Place(*mapData->tapArea, object(), tapAreaPositionY);
+    const auto row = tTapArea ? tTapArea->Get<TapAreaController>() : nullptr;
+    if (row || !tTapArea) {
+        Object& themed = Copy(theme.tapArea->Root(), object(), tapAreaPositionY);
+        if (row) {
+            MoveDecorations(*tTapArea, themed);
+            tTapArea->DestroyNow();
+        }
+        tTapArea = themed;
+    }
+    if (HasSecondTapArea()) tTapArea2 = Copy(*tTapArea, object(), tapArea2PositionY);
+}
 
 // --- The line, where the targets stand
 
@@ -116,17 +184,6 @@ void GameController::ChangeTapArea(Object* tapArea) {
     OnTapAreaChanged();
 }
 
-void GameController::MoveDecorations(Object& from, Object& to) {
-    const auto row = from.Get<TapAreaController>();
-    if (!row) return;
-    const std::vector<Object*> targets = row->Targets();
-    std::vector<Object*> decorations;
-    for (const auto& child : from.Children()) {
-        if (std::ranges::find(targets, child.get()) == targets.end()) decorations.push_back(child.get());
-    }
-    for (Object* each : decorations) each->SetParent(&to);
-}
-
 void GameController::UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& lanes, Ref<TapAreaController>& row) {
     const auto images = area.GetAllInChildren<ImageAnimate>(Search::IncludeInactive);
     lanes.assign(images.begin(), images.end());
@@ -134,7 +191,7 @@ void GameController::UseTapArea(Object& area, std::vector<Ref<ImageAnimate>>& la
     musicController->Add(&area);
 }
 
-// --- The targets and the splash
+// --- What they show
 
 void GameController::PlayTouchAnim(int lane, bool isSecondRow) {
     AnimateLane(*this, lane, isSecondRow, &TapAreaController::PlayTouchAnim, [](ImageAnimate& image, float down) {
@@ -165,22 +222,6 @@ void GameController::StopLoopTouchAnime(int lane, bool isSecondRow) {
         image.Stop();
         MoveY(image.object(), 0, dipTime);
     });
-}
-
-void GameController::addTouchEffect(const BoxBase& note, Vector3 position, int lane, const Shared<Template>& effect) {
-    if (!SettingController::IsShowNoteSplash()) return;
-    const Shared<Template>& ofStage = mapData->tapEffect ? mapData->tapEffect : touchEffectPrefab;
-    const Shared<Template>& shown = effect ? effect : ofStage;
-    const auto model = shown ? shown->Root().Get<TouchEffect>() : nullptr;
-    if (!model) return;
-    ObjectCache& pool = touchEffectPoolHash[model->id];
-    if (pool.cachedObjects.empty() && pool.usingObjects.empty()) pool.createInCache(shown->Root(), &object());
-    Object& copy = *pool.getInCache();
-    copy.position = position;
-    auto& splash = *copy.Get<TouchEffect>();
-    splash.SetEffectDirection(GetTouchEffectDirection(note));
-    splash.Play(lane);
-    pool.backToCacheAfter(copy, splash.time);
 }
 
 }  // namespace game

@@ -42,21 +42,20 @@ std::span<BoxBase* const> GameController::FindTouchCandidates(int, Vector2 point
     if (touchCandidates.empty() && !includeTouched) {
         collect([&](const BoxBase& note) { return !note.isMustTouchExactly && IsPointNearBox(point, note, false); });
     }
-    std::ranges::sort(touchCandidates, {}, [this](const BoxBase* note) {
-        return std::pair(note->priorityCheckTouch, DistanceToLine(*note));
-    });
+    std::ranges::sort(touchCandidates, {},
+                      [](const BoxBase* note) { return std::pair(note->priorityCheckTouch, note->DistanceToLine()); });
     return touchCandidates;
 }
 
 bool GameController::IsPointOnBox(Vector2 point, const BoxBase& note, bool includeTouched) const {
     return CanBeTouched(note, includeTouched) && std::abs(point.x - note.object().position.x) <= BoxBase::SIZE_X &&
-           NoteTiming::IsOnLine(DistanceToLine(note), note.sizeY);
+           NoteTiming::IsOnLine(note.DistanceToLine(), note.sizeY);
 }
 
 bool GameController::IsPointNearBox(Vector2 point, const BoxBase& note, bool includeTouched) const {
     return CanBeTouched(note, includeTouched) &&
            std::abs(point.x - note.object().position.x) <= BoxBase::SIZE_X + BoxBase::EXTRA_X &&
-           (note.isTouched || NoteTiming::IsNearLine(DistanceToLine(note), note.sizeY, GetJudgeUnit()));
+           (note.isTouched || NoteTiming::IsNearLine(note.DistanceToLine(), note.sizeY, GetJudgeUnit()));
 }
 
 int GameController::GetLanePress(float x, int) const {
@@ -94,7 +93,7 @@ bool GameController::HasPlayerNoteOnScreen() const {
 bool GameController::HasMissedNoteBelowLine() const {
     bool found = false;
     notes.ForEach(
-        [&](const BoxBase& note) { found |= !note.isOpponent && !note.isTouched && IsBoxPassTouchArea(note); });
+        [&](const BoxBase& note) { found |= !note.isOpponent && !note.isTouched && note.IsBoxPassTouchArea(); });
     return found;
 }
 
@@ -103,7 +102,7 @@ void GameController::MissPressButton(int lane, bool isSecondRow) {
     const bool isForgiven = ActiveBoosts::isGhostTapBoost && LevelController::ins->HasGhostTappingItem();
     const bool isFree = LuckyItemManager::ins && LuckyItemManager::ins->IsNotLoseHpWhenTouchWrong();
     if (isForgiven || isFree) return;
-    ApplyMiss(lane, Truncate<int>(damageReceivedWhenPressWrongNote), lastHitBox ? lastHitBox->object().tag : "");
+    ApplyMiss(lane, Truncate<int>(health.damageReceivedWhenPressWrongNote), lastHitBox ? lastHitBox->object().tag : "");
     if (!PreGameOverController::Instance) return;
     PreGameOverController::Instance->wrongTouchedLane = lane;
     PreGameOverController::Instance->gameOverReason = GameOverReason::WRONG_NOTE;

@@ -104,7 +104,7 @@ void Touches::End(const Touch& finger, Vector3 point) {
 }
 
 void Touches::Hold(BoxBase& note) {
-    if (note.canTouchLong) note.longTouchedBox(-play_.DistanceToLine(note));
+    if (note.canTouchLong) note.longTouchedBox(-note.DistanceToLine());
 }
 
 float Touches::DelayOf(const Touch& finger) const { return play_.isPlaying() ? finger.age * play_.gameSpeed : 0; }

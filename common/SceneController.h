@@ -34,6 +34,8 @@ public:
     // after a download under the loading overlay. Nothing follows when there is no stage, which the player is told.
     void PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then);
 
+    Routine WaitForStage(Routine download);  // the back key gives it up
+
     virtual void OpenSubScreen(std::string name);                           // with "", the one that was open last
     void OnCloseSubScreen();                                                // forgets it
     static void OpenWith(const std::string& scene, std::string_view name);  // the next time that this scene is loaded
@@ -55,8 +57,7 @@ protected:
     Routine PlayNextWeekSongRoutine(Shared<Song> song, GameMode mod, DifficultMode mode, bool isTryWeek,
                                     Shared<WayOut> way);
 
-    Routine WaitForStage(Routine download);            // the back key gives it up
-    virtual void OnSongGivenUp(Shared<WayOut> way) {}  // with that key; the player stays in this scene
+    virtual void OnSongGivenUp(Shared<WayOut> way) {}  // with the back key; the player stays in this scene
     // Where ReturnToSelection leads, and how long the loading overlay shows before.
     virtual std::string SelectionScene() const;
     virtual float ReturnTime() const;

@@ -63,7 +63,7 @@ void DebugList::OnStart() {
     console.AddCommand("duac", "Debug Unlock All Character", &DebugUnlockAllCharacter);
 }
 
-void DebugList::NotDie(int on) { GameController::notDie = on >= 0; }
+void DebugList::NotDie(int on) { Health::notDie = on >= 0; }
 
 void DebugList::UnlockStoryModeWeek(int week) {
     ServiceRegistry::Instance().UserDataStorage().SetStoryWeekUnlock(week);
@@ -76,8 +76,10 @@ void DebugList::UnlockNoteUpModeWeek(int week) {
 }
 
 void DebugList::SwapCharacter() {
-    if (GameController::THIS) return GameController::THIS->DebugSwapCharacter();
+    const Ref<MapData> stage = GameController::THIS ? GameController::THIS->mapData : nullptr;
+    if (stage && !stage->opPlayer) return;  // nobody sings against the player
     LevelController::ins->isSwapCharacter = !LevelController::ins->isSwapCharacter;
+    if (stage) stage->SwapCharacter();
 }
 
 void DebugList::UnlockAllChallenge() { ServiceRegistry::Instance().ChallengeStorage().UnlockAll(); }

@@ -1,23 +1,55 @@
 #include "debug/InGameDebugController.h"
 
+#include <utility>
+
 #include "battle/GameController.h"
+#include "content/LevelController.h"
+#include "content/characters/SelectedCharacterResource.h"
+#include "content/profile/PlayerDataStore.h"
+#include "content/profile/ServiceRegistry.h"
 #include "core/MakersKeys.h"
+#include "debug/DebugList.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
 #include "online/AdsManager.h"
 
 namespace game {
+namespace {
 
-void InGameDebugController::DebugFreePlayGame() { GameController::THIS->DebugFreePlayGame(); }
-void InGameDebugController::DebugNoteUpGame() { GameController::THIS->DebugNoteUpGame(); }
-void InGameDebugController::DebugLandscapeGame() { GameController::THIS->DebugLandscapeGame(); }
-void InGameDebugController::DebugShootingGame() { GameController::THIS->DebugShootingGame(); }
-void InGameDebugController::DebugTwoBopsterGame() { GameController::THIS->DebugTwoBopsterGame(); }
-void InGameDebugController::DebugChangeCharacter() { GameController::THIS->DebugChangeCharacter(); }
+void PlayAgain(GameMode mode) {
+    LevelController::ins->StartGame(mode, GameController::THIS->songID, false);
+    GameController::THIS->ReplayLevel();
+}
+
+}  // namespace
+
+void InGameDebugController::DebugFreePlayGame() { PlayAgain(GameMode::FreePlay); }
+void InGameDebugController::DebugNoteUpGame() { PlayAgain(GameMode::FreePlayNoteUp); }
+void InGameDebugController::DebugLandscapeGame() { PlayAgain(GameMode::FreePlayLandscape); }
+void InGameDebugController::DebugShootingGame() { PlayAgain(GameMode::FreePlayShottingGame); }
+void InGameDebugController::DebugTwoBopsterGame() { PlayAgain(GameMode::TwoBopster); }
+
+void InGameDebugController::DebugChangeCharacter() {
+    static bool areOthersChosen = false;
+    static int index = 0;
+    auto& singers = SelectedCharacterResource::Instance();
+    if (std::exchange(areOthersChosen, !areOthersChosen)) {
+        ServiceRegistry::Instance().UserDataStorage().ClearInUseCharacters();
+        singers.SetBoyfriend({});  // which remember them
+        singers.SetGirlfriend({});
+        singers.SetOpponent({});
+    } else {
+        Log::Info("Random character index {0}", index++);
+        singers.RandomBoyfriendSelect(index);
+        singers.RandomGirlfriendSelect(index);
+        singers.RandomOPSelect(index);
+    }
+    GameController::THIS->ReloadScene();
+}
 
 void InGameDebugController::DebugSwapCharacter() {
-    GameController::THIS->DebugSwapCharacter();
+    DebugList::SwapCharacter();
     GameController::THIS->healthBar->UpdateBar(true);
 }
 
@@ -28,7 +60,6 @@ void InGameDebugController::DebugNextGame() {
 }
 
 void InGameDebugController::DebugSkipTime(int seconds) { GameController::THIS->SkipTime(static_cast<float>(seconds)); }
-void InGameDebugController::DebugGameOver() { GameController::THIS->DebugGameOver(); }
 void InGameDebugController::DebugEndGame() { GameController::THIS->EndSong(); }
 
 void InGameDebugController::OnFrame() {
@@ -40,7 +71,7 @@ void InGameDebugController::OnFrame() {
     if (IsMakersKeyDown("Left")) play.PreviousLevel();
     if (IsMakersKeyDown("R")) play.ReplayLevel();
     if (IsMakersKeyDown("S")) DebugSwapCharacter();
-    if (IsMakersKeyDown("C")) play.DebugChangeCharacter();
+    if (IsMakersKeyDown("C")) DebugChangeCharacter();
     if (IsMakersKeyDown("E")) play.EndSong();
     if (IsMakersKeyDown("D")) play.isOpNoteSameWithPlayer = !play.isOpNoteSameWithPlayer;
     if (IsMakersKeyDown("B") && AdsManager::ins) AdsManager::ins->showBannerView(false);

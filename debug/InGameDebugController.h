@@ -14,16 +14,18 @@ public:
     Ref<Object> panel;
     Ref<TextInput> inputFieldNextGameIndex;  // which song DebugNextGame plays: its place in the list
 
+    // --- The same song again, in another mode
     void DebugFreePlayGame();
     void DebugNoteUpGame();
     void DebugLandscapeGame();
     void DebugShootingGame();
     void DebugTwoBopsterGame();
-    void DebugChangeCharacter();
+
+    void DebugChangeCharacter();  // other singers, and the next time the usual ones
     void DebugSwapCharacter();
     void DebugNextGame();
     void DebugSkipTime(int seconds);
-    void DebugGameOver();
+    void DebugGameOver() {}  // nothing to do in any mode
     void DebugEndGame();
 
 protected:

@@ -35,7 +35,7 @@ void ResetGame() {
     GameConstants::Reset();
     GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // free songs begin and end at once
     ActiveBoosts::ResetAll();
-    GameController::notDie = false;
+    Health::notDie = false;
     PlayerSaveData::isFirstHomeEntry = true;
     PlayerSaveData::isTutorialPlay = false;
     PlayerSaveData::isFreeReplayShown = false;

@@ -53,7 +53,7 @@ void HealthBar::Init() {
 }
 
 void HealthBar::Reset(MapData& stage) {
-    const float ofPlay = GameController::THIS ? GameController::THIS->maxHealth : 0;
+    const float ofPlay = GameController::THIS ? GameController::THIS->health.maxHealth : 0;
     const int ofStage = stage.maxHealth >= 1 ? stage.maxHealth : GameConstants::MAX_HEALTH;
     MAX_HEALTH = (ofPlay > 0 ? ofPlay : static_cast<float>(ofStage)) * ActiveBoosts::GetHealthMultiplier();
     currentHealth = MAX_HEALTH / 2;
@@ -111,11 +111,11 @@ void HealthBar::Copy(const HealthBar& other) {
 void HealthBar::UpdateBar(bool isReset) {
     MoveTo(PlayerShare());
     ShowNumber();
-    GameController* play = GameController::THIS.Get();
+    const GameController* play = GameController::THIS.Get();
     if (!play || !play->mapData) return;
     const MapData& stage = *play->mapData;
     UpdateIcons(stage);
-    play->LoadCustomCharacterHealthBar(stage.CurrentMyPlayer().Get(), stage.CurrentOpPlayer().Get());
+    LoadCustomCharacterHealthBar(stage.CurrentMyPlayer().Get(), stage.CurrentOpPlayer().Get());
 }
 
 void HealthBar::UpdateIcons(const MapData& stage) {
@@ -127,6 +127,16 @@ void HealthBar::UpdateIcons(const MapData& stage) {
     if (const auto opponent = stage.CurrentOpPlayer(); opponent && opIcon) {
         Show(isLow ? winningFace : isHigh ? losingFace : usualFace, *opponent, *opIcon, opIconAnimate);
     }
+}
+
+void HealthBar::LoadCustomCharacterHealthBar(const Character* player, const Character* opponent) {
+    const auto color = [](const Character* singer, const Ref<Image>& part) {
+        if (singer && singer->isCustomHealthBarColor && part) part->color = singer->healthBarColor;
+    };
+    color(player, myHealthImage);
+    color(opponent, opHealthImage);
+    const bool isSame = myHealthImage && opHealthImage && myHealthImage->color == opHealthImage->color;
+    if (isSame) myHealthImage->color = myOwnColor;  // both sing as the same
 }
 
 // Rounded up: 0 is only for who has lost.

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class Character;
 class MapData;
 
 // The health that both sides share, and how it is shown. The play hears of every change.
@@ -44,6 +45,7 @@ public:
     void Copy(const HealthBar& other);
 
     virtual void UpdateBar(bool isReset);  // shows it, with the icons of the current characters
+    void LoadCustomCharacterHealthBar(const Character* player, const Character* opponent);  // shows their colours
 
     float PlayerShare() const { return MAX_HEALTH > 0 ? currentHealth / MAX_HEALTH : 0; }
 

@@ -16,6 +16,22 @@
 #include "ui/SceneLoading.h"
 
 namespace game {
+namespace {
+
+std::vector<Object*> MovedByBeat(const MapData& stage) {
+    std::vector<Object*> all{&stage.object()};
+    const auto add = [&](const auto& thing) {
+        if (thing) all.push_back(&thing->object());
+    };
+    for (const auto& main : {stage.myPlayer, stage.opPlayer, stage.girlFriendPlayer}) add(main);
+    for (const auto* others : {&stage.myPlayers, &stage.opPlayers, &stage.girlFriendPlayers}) {
+        std::ranges::for_each(*others, add);
+    }
+    for (const auto& each : stage.listTick) all.push_back(each.Get());
+    return all;
+}
+
+}  // namespace
 
 // --- Before the play
 
@@ -212,6 +228,16 @@ bool MusicController::CheckEndSong() {
 int MusicController::GetGameStarByNotePass(int) const {
     const float percent = (musicPlayer->GetTime() + 1) / totalTimePlay * 100;
     return percent > 99 ? 3 : percent > 60 ? 2 : percent > 30 ? 1 : 0;
+}
+
+// --- The beat
+
+void MusicController::AddTick(MapData& stage) {
+    for (Object* each : MovedByBeat(stage)) Add(each);
+}
+
+void MusicController::RemoveTick(MapData& stage) {
+    for (Object* each : MovedByBeat(stage)) Remove(each);
 }
 
 // --- The notes

@@ -9,6 +9,7 @@
 namespace game {
 
 class GameController;
+class MapData;
 
 // The clock of a play: all that happens in a song follows the position of its music. Hands out the notes in their
 // order, and tells of the beats.
@@ -46,6 +47,10 @@ public:
     // How many of a tag are on the way at most, for a pool: of those that start within so many seconds.
     enum class NoteLength { Any = -1, Short = 0, Long = 1 };
     int GetMaxNoteByTag(std::string_view tag, NoteLength length, float window) const;
+
+    // --- The beat
+    void AddTick(MapData& stage);  // what moves on it follows the beat
+    void RemoveTick(MapData& stage);
 
     // --- What the controller of the play may do
     virtual bool CanStartGame() const { return canStartGame; }  // the music is loaded

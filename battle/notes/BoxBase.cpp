@@ -6,6 +6,7 @@
 #include "battle/GameController.h"
 #include "battle/events/EventHandler.h"
 #include "battle/hud/PreGameOverController.h"
+#include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
 #include "content/cosmetics/NoteThemes.h"
@@ -171,12 +172,12 @@ void BoxBase::OnFrame() {
     if (!play.isTwoBopsterMode) PlayByItself(isOnLine);
     if (isTouched && !isTouchEnded && ActsOnTapArea() && IsLongNote() && IsHoldComplete()) touchEnd();
 
-    if (!isTriggerMissed && play.IsBoxPassTouchArea(*this)) {
+    if (!isTriggerMissed && IsBoxPassTouchArea()) {
         isTriggerMissed = true;
         play.isTwoBopsterMode ? HandleMissNote() : Miss();
     }
     // Fast notes leave the screen while they can still be hit.
-    if (isTriggerMissed && !isExitedBottom_ && play.isTriggerExitBottom1(*this)) {
+    if (isTriggerMissed && !isExitedBottom_ && isTriggerExitBottom1()) {
         isExitedBottom_ = true;
         endMoving();
     }
@@ -195,10 +196,7 @@ void BoxBase::OnTriggerPerfect() {
 
 void BoxBase::Miss() {
     if (isTouched || isOpponent || !IsMustTouch() || IsTakenOver(NoteEventKind::MISS_NOTE)) return;
-    const int damage = controller_->damageReceivedWhenMissNote > 0
-                           ? Truncate<int>(controller_->damageReceivedWhenMissNote)
-                           : (IsLongNote() ? calculateLength(sizeY) : 1);
-    controller_->MissNote(lane, damage, boxBaseData.note_tag);
+    controller_->MissNote(lane, controller_->health.CostOfMissed(*this), boxBaseData.note_tag);
     if (PreGameOverController::Instance) PreGameOverController::Instance->missNoteTarget = this;
     onMiss.Raise();
 }
@@ -213,6 +211,23 @@ void BoxBase::endMoving() {
     controller_->countBoxPass(!isOpponent);
     if (lineObj) lineObj->SetActive(false);
 }
+
+// --- Where it is
+
+float BoxBase::DistanceTo(const Object& line) const {
+    const float above = object().WorldPosition().y - line.WorldPosition().y;
+    return (isNoteDownToUp ? -above : above) + controller_->touches.Delay() * controller_->boxSpeed;
+}
+
+float BoxBase::DistanceToLine() const { return DistanceTo(*controller_->GetPerfectArea(isNoteDownToUp)); }
+bool BoxBase::IsBoxPassTouchArea() const {
+    return NoteTiming::IsMissed(DistanceToLine(), sizeY, controller_->GetJudgeUnit());
+}
+bool BoxBase::IsBoxTouchLine() const { return std::abs(DistanceToLine()) <= GameConstants::NOTE_TOUCH_RANGE; }
+bool BoxBase::IsBoxOverLine(float distance) const { return DistanceToLine() <= -distance; }
+bool BoxBase::isTriggerEnterTop() const { return DistanceTo(*controller_->topTransform) <= 0; }
+bool BoxBase::isTriggerEnterBottom1() const { return DistanceTo(controller_->GetBottom(isNoteDownToUp)) <= 0; }
+bool BoxBase::isTriggerExitBottom1() const { return DistanceTo(controller_->GetBottom(isNoteDownToUp)) + sizeY <= 0; }
 
 // --- Hit and held
 
@@ -278,16 +293,8 @@ void BoxBase::touchEnd() {
     controller_->HandleHoldEnd(*this);
     if (ActsOnTapArea()) controller_->StopLoopTouchAnime(lane, isNoteDownToUp);
     LetSing(&Character::SingLongEnd);
-    if (!isOpponent && controller_->HealsByLongNotes()) Heal();
+    if (!isOpponent) controller_->health.HealByHeld(*this);
     if (lineObj) lineObj->SetActive(false);
-}
-
-void BoxBase::Heal() {
-    if (controller_->HasEnded()) return;  // or it would bring a lost player back to life
-    const int steps = calculateLength(holdProgress) - 1;
-    if (steps <= 0) return;
-    const float health = std::trunc(controller_->hpBonusByLongNoteRatio * static_cast<float>(steps));
-    controller_->healthBar->Decrease(-health, controller_->mapData->minHPRemainWhenEnemyDamage);
 }
 
 void BoxBase::LetSing(void (Character::*movement)(int)) const {
@@ -303,7 +310,7 @@ bool BoxBase::IsTakenOver(NoteEventKind kind) const {
 
 void BoxBase::AddTouchEffect() const {
     const Vector3 place = object().WorldPosition();
-    controller_->addTouchEffect(*this, {place.x, LineY(), place.z}, animIndex, touchEffPrefab);
+    controller_->hitEffects.addTouchEffect(*this, {place.x, LineY(), place.z}, animIndex, touchEffPrefab);
 }
 
 // --- Numbers

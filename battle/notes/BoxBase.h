@@ -68,6 +68,15 @@ public:
     void setScaleBox(float length);
     void SetScaleBoxForLongNote(float length);
 
+    // --- Where it is
+    float DistanceToLine() const;  // that it still has to go; while a finger is handled, from when that did something
+    bool IsBoxPassTouchArea() const;  // no finger reaches it any more
+    bool IsBoxTouchLine() const;
+    bool IsBoxOverLine(float distance) const;
+    bool isTriggerEnterTop() const;      // it has reached the upper edge of the screen,
+    bool isTriggerEnterBottom1() const;  // that at which it leaves,
+    bool isTriggerExitBottom1() const;   // and has left there
+
     // --- What happens to it
     float sizeY = 0;
     bool isTouched = false;
@@ -112,9 +121,9 @@ private:
     void PlayByItself(bool isOnLine);  // notes of the opponent, and all of them when the game plays for the player
     bool IsTakenOver(NoteEventKind kind) const;  // by an event of the chart, which happens instead
     void AddTouchEffect() const;
-    void Heal();
     void LetSing(void (Character::*movement)(int)) const;
 
+    float DistanceTo(const Object& line) const;
     float LineY() const;
     float DistancePastLine() const;
     bool IsHoldComplete() const { return DistancePastLine() >= sizeY; }

@@ -1,6 +1,7 @@
 #include "battle/notes/NoteStream.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/GameController.h"
 #include "battle/events/EventHandler.h"
@@ -143,6 +144,33 @@ void NoteStream::Stretch(BoxBase& note) const {
 }
 
 // --- Idle ones
+
+// As many as are on their way at once, with their splashes.
+void NoteStream::FillPools() {
+    using enum MusicController::NoteLength;
+    // Until they are out with their whole length; that of the song's long ones comes on top.
+    const float way = std::abs(play_.defaulBoxPos[0]->position.y - play_.bottom1Transform->position.y) +
+                      GameController::DEFAULT_BOX_SIZE_OF_NOTE_SINGLE;
+    const auto fill = [&](const Shared<Template>& note, const std::string& tag, bool isLong) {
+        if (!note) return;
+        const int atOnce = play_.musicController->GetMaxNoteByTag(tag, isLong ? Long : Short, way / play_.boxSpeed);
+        play_.StartRoutine(PoolOf(tag, isLong).PreCachedCor(note->Root(), play_.boxsContainer, atOnce));
+        const Shared<Template>& splash = note->Root().Get<BoxBase>()->touchEffPrefab;
+        if (!tag.empty() && splash) play_.hitEffects.FillSplashes(splash, tag);
+    };
+
+    play_.hitEffects.FillSplashes(nullptr, "");
+    fill(play_.boxSquarePrefab, "", false);
+    fill(play_.boxSquareLongPrefab, "", true);
+    if (!play_.mapData->noteMappingData) return;
+    const std::vector<NoteMappingPrefab>& looks = play_.mapData->noteMappingData->listNotePrefab;
+    for (auto look = looks.begin(); look != looks.end(); ++look) {
+        const bool isFirstOfTag = std::ranges::find(looks, look->tag, &NoteMappingPrefab::tag) == look;
+        if (!isFirstOfTag || look->tag.empty()) continue;
+        fill(look->prefab, look->tag, false);
+        if (!look->isShortNoteOnly) fill(look->prefabLong, look->tag, true);
+    }
+}
 
 ObjectCache& NoteStream::PoolOf(const std::string& tag, bool isLong) {
     const auto getReady = [this, isUsual = tag.empty()](Object& object) {

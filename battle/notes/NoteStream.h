@@ -33,6 +33,7 @@ public:
         }
     }
 
+    void FillPools();  // with idle ones, before the song
     void SpawnDue();   // those of the chart whose time to appear has come
     void PlaceAll();   // after a change of the speed, or of the way to the line
     void ReturnAll();  // the next one counts as the first again

@@ -21,7 +21,7 @@ void Leave(Object& last, Object& next) {
     for (const Ref<Character>& singer : {play.mapData->myPlayer, play.mapData->opPlayer}) {
         if (singer && singer->object().IsBelow(last)) singer->object().SetParent(&next);
     }
-    if (auto stage = last.Get<MapData>()) play.RemoveTick(*stage);
+    if (auto stage = last.Get<MapData>()) play.musicController->RemoveTick(*stage);
     last.Destroy();
 }
 
@@ -90,7 +90,7 @@ Routine AllModLoader::SwitchToNextMap() {
     co_yield RealSeconds(fadeTime);  // also in a pause, which can't be ended below the cover
 
     GameController& play = *GameController::THIS;
-    play.RemoveTick(*play.mapData);
+    play.musicController->RemoveTick(*play.mapData);
     const Ref<Object> last = GetCurrentMap().map;
     ++currentMapIndex;
     if (const Ref<Object> next = GetCurrentMap().map) {
@@ -99,7 +99,7 @@ Routine AllModLoader::SwitchToNextMap() {
     } else {
         GetCurrentMap().map = last;  // it can't be loaded, and the show goes on
     }
-    play.AddTick(*play.mapData);
+    play.musicController->AddTick(*play.mapData);
     StartLoad(false);
     Uncover();
     isSwitchingMap = false;
@@ -113,7 +113,7 @@ void AllModLoader::SetCurrentMap() {
     auto stage = map->Get<MapData>();
     if (!stage) return;
     GameController::THIS->TakeOver(*stage);
-    GameController::THIS->AddTick(*stage);
+    GameController::THIS->musicController->AddTick(*stage);
 }
 
 void AllModLoader::Uncover() {

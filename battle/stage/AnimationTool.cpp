@@ -33,14 +33,14 @@ bool CanChangeHealth() {
 
 // What is lost by the stage's doing is nobody's mistake.
 void ChangeHealth(float change, int floor) {
-    Play()->DecreaseHP(-change, floor);
+    Play()->health.DecreaseHP(-change, floor);
     if (PreGameOverController::Instance) PreGameOverController::Instance->gameOverReason = GameOverReason::NONE;
 }
 
 void ChangeBfSide(float change, int floor) {
     if (!CanChangeHealth()) return;
     if (IsSwapped()) change = -change;
-    if (change < 0) change *= Play()->bfDamageReceivedRatio;
+    if (change < 0) change *= Play()->health.bfDamageReceivedRatio;
     ChangeHealth(change, floor);
 }
 
@@ -85,20 +85,20 @@ Object* FindOnStage(std::string_view path) { return Stage() ? Stage()->object().
 
 }  // namespace
 
-void AnimationTool::ChangeBfHealth(float change) { ChangeBfSide(change, GameController::noFloor); }
+void AnimationTool::ChangeBfHealth(float change) { ChangeBfSide(change, Health::noFloor); }
 void AnimationTool::ChangeBfHealthHasMinHp(float change) { ChangeBfSide(change, StageFloor()); }
-void AnimationTool::ChangeBfHealthPercent(float share) { ChangeBfSideByShare(share, GameController::noFloor); }
+void AnimationTool::ChangeBfHealthPercent(float share) { ChangeBfSideByShare(share, Health::noFloor); }
 void AnimationTool::ChangeBfHealthPercentHasMinHp(float share) { ChangeBfSideByShare(share, StageFloor()); }
 
 void AnimationTool::ChangeMainPlayerHealth(int change) {
     if (!CanChangeHealth()) return;
-    if (change < 0) change = Truncate<int>(static_cast<float>(change) * Play()->bfDamageReceivedRatio);
-    ChangeHealth(static_cast<float>(change), GameController::noFloor);
+    if (change < 0) change = Truncate<int>(static_cast<float>(change) * Play()->health.bfDamageReceivedRatio);
+    ChangeHealth(static_cast<float>(change), Health::noFloor);
 }
 void AnimationTool::ChangeMainPlayerHealth(float change) {
     if (!CanChangeHealth()) return;
-    if (change < 0) change *= Play()->bfDamageReceivedRatio;
-    ChangeHealth(change, GameController::noFloor);
+    if (change < 0) change *= Play()->health.bfDamageReceivedRatio;
+    ChangeHealth(change, Health::noFloor);
 }
 
 void AnimationTool::ChangeMainPlayerHealthPercent(float share) {
@@ -130,19 +130,19 @@ void AnimationTool::ChangeMinHPRemainWhenEnemyDamage(int health) {
     if (auto* stage = Stage()) stage->minHPRemainWhenEnemyDamage = health;
 }
 void AnimationTool::ChangeHPReduceWhenMissNote(float damage) {
-    if (auto* play = Play()) play->damageReceivedWhenMissNote = damage;
+    if (auto* play = Play()) play->health.damageReceivedWhenMissNote = damage;
 }
 void AnimationTool::ResetHPReduceWhenMissNote() {
-    if (auto* play = Play()) play->ResetHpReduceWhenMissNote(LevelController::ins->gameDifficultMode);
+    if (auto* play = Play()) play->health.ResetHpReduceWhenMissNote(LevelController::ins->gameDifficultMode);
 }
 void AnimationTool::ChangeHPReduceWhenPressWrongNote(float damage) {
-    if (auto* play = Play()) play->damageReceivedWhenPressWrongNote = damage;
+    if (auto* play = Play()) play->health.damageReceivedWhenPressWrongNote = damage;
 }
 void AnimationTool::ResetHPReduceWhenPressWrongNote() {
-    if (auto* play = Play()) play->ResetHPReduceWhenPressWrong(LevelController::ins->gameDifficultMode);
+    if (auto* play = Play()) play->health.ResetHPReduceWhenPressWrong(LevelController::ins->gameDifficultMode);
 }
 void AnimationTool::ChangeHpBonusByLongNoteRatio(float ratio) {
-    if (auto* play = Play()) play->hpBonusByLongNoteRatio = ratio;
+    if (auto* play = Play()) play->health.hpBonusByLongNoteRatio = ratio;
 }
 void AnimationTool::ResetHpBonusByLongNoteRatio() {
     ChangeHpBonusByLongNoteRatio(GameConstants::HP_BONUS_BY_LONG_NOTE_RATIO);

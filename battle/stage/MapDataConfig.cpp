@@ -1,6 +1,7 @@
 #include "battle/stage/MapDataConfig.h"
 
 #include <algorithm>
+#include <array>
 
 #include "battle/stage/MapData.h"
 #include "content/LevelController.h"
@@ -8,6 +9,17 @@
 #include "engine/objects/Describe.h"
 
 namespace game {
+
+#define OF_DIFFICULTY(value) \
+    std::array{value##Easy, value##Normal, value##Hard, value##Hell}.at(static_cast<std::size_t>(difficulty))
+
+MapDataConfig::Values MapDataConfig::Of(DifficultMode difficulty) const {
+    return {OF_DIFFICULTY(bfDamageReceivedRatio),        OF_DIFFICULTY(minTimeBetweenTwoNote),
+            OF_DIFFICULTY(minTimeBetweenTwoSpecialNote), OF_DIFFICULTY(maxHealth),
+            OF_DIFFICULTY(damageReceivedWhenMissNote),   OF_DIFFICULTY(damageReceivedWhenPressWrongNote)};
+}
+
+#undef OF_DIFFICULTY
 
 MapConfig MapDataConfigV2::GetCurrentConfig() {
     const DifficultMode difficulty = LevelController::ins->gameDifficultMode;

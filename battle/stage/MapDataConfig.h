@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Game.h"
+#include "core/GameMode.h"
 
 namespace game {
 
@@ -21,6 +21,12 @@ struct MapDataConfig {
           damageReceivedWhenMissNoteHard = -1, damageReceivedWhenMissNoteHell = -1;
     float damageReceivedWhenPressWrongNoteEasy = -1, damageReceivedWhenPressWrongNoteNormal = -1,
           damageReceivedWhenPressWrongNoteHard = -1, damageReceivedWhenPressWrongNoteHell = -1;
+
+    struct Values {
+        float bfDamageReceivedRatio, minTimeBetweenTwoNote, minTimeBetweenTwoSpecialNote, maxHealth,
+            damageReceivedWhenMissNote, damageReceivedWhenPressWrongNote;
+    };
+    Values Of(DifficultMode difficulty) const;
 };
 
 // What a difficulty changes on a stage.

@@ -37,7 +37,7 @@ void TutorialController::OnFrame() {
 void TutorialController::Watch(const BoxBase& note) {
     const float x = note.object().WorldPosition().x;
     if (note.isOpponent) {
-        if (opponentHintShown || note.IsLongNote() || !note.isShowNote || !play_->IsBoxTouchLine(note)) return;
+        if (opponentHintShown || note.IsLongNote() || !note.isShowNote || !note.IsBoxTouchLine()) return;
         opponentHintShown = true;
         StopWith("tutorial-warning", x);
         Raise(note);
@@ -47,12 +47,12 @@ void TutorialController::Watch(const BoxBase& note) {
     } else if (note.IsLongNote()) {
         // Before the player can tap it like any other, but so near that a finger that follows the hint is in time.
         const float early = NoteTiming::PERFECT_WINDOW_RATIO * play_->GetJudgeUnit();
-        if (longNoteHintShown || !play_->IsBoxTouchLine(note) || !play_->IsBoxOverLine(note, -early)) return;
+        if (longNoteHintShown || !note.IsBoxTouchLine() || !note.IsBoxOverLine(-early)) return;
         longNoteHintShown = true;
         StopWith("tutorial-hand", x);
         if (auto hand = hintObject->Get<Animator>()) hand->Play("Hold");
         Explain("tutorial-long-note");
-    } else if (play_->IsBoxOverLine(note, GameConstants::NOTE_TOUCH_RANGE / 2) && !play_->IsBoxPassTouchArea(note)) {
+    } else if (note.IsBoxOverLine(GameConstants::NOTE_TOUCH_RANGE / 2) && !note.IsBoxPassTouchArea()) {
         StopWith("tutorial-hand", x);
     }
 }

@@ -24,7 +24,7 @@ void SkylaneGameController::StartIntroAnimations() {
 void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     constexpr float leastDamage = 2;  // the ball lands on half of the platforms by itself, and each of them heals 1
     GameController::ApplyDifficultyConfig(difficulty);
-    damageReceivedWhenPressWrongNote = std::max(damageReceivedWhenMissNote, leastDamage);
+    health.damageReceivedWhenPressWrongNote = std::max(health.damageReceivedWhenMissNote, leastDamage);
 }
 
 void SkylaneGameController::OnLevelLoaded() {

@@ -191,13 +191,13 @@ Routine FoodGameController::ApplyCustomOpponent(Ref<MapData>) {
 
 void FoodGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     GameController::ApplyDifficultyConfig(difficulty);
-    bfDamageReceivedRatio = 0;
-    maxHealth = static_cast<float>(GameConstants::FOOD_MAX_HEALTH);
+    health.bfDamageReceivedRatio = 0;
+    health.maxHealth = static_cast<float>(GameConstants::FOOD_MAX_HEALTH);
 }
 
 void FoodGameController::OnLevelLoaded() {
     mapData->listLoseAnimation = {videoPlayerEndGame};
-    healthBar->SetMaxHealth(maxHealth);
+    healthBar->SetMaxHealth(health.maxHealth);
     healthBar->SetPlayerHealth(health_);
     const int difficulty = static_cast<int>(LevelController::ins->gameDifficultMode);
     currentDisk->food = mapData->food;

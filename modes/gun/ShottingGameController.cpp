@@ -50,7 +50,7 @@ void ShottingGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
     constexpr float leastDamage = 2;  // a sight that lies still hits the notes of its lane, and each of them heals 1
     GameController::ApplyDifficultyConfig(difficulty);
     notes.minTimeBetweenTwoNote = std::max(notes.minTimeBetweenTwoNote, asOne);
-    damageReceivedWhenMissNote = std::max(damageReceivedWhenMissNote, leastDamage);
+    health.damageReceivedWhenMissNote = std::max(health.damageReceivedWhenMissNote, leastDamage);
 }
 
 // --- The gun
@@ -111,7 +111,7 @@ void ShottingGameController::AimByItself() {
     const BoxBase* next = nullptr;
     notes.ForEach([&](const BoxBase& note) {
         if (note.isOpponent || note.IsTouchEnd() || note.isTriggerMissed) return;
-        if (!next || DistanceToLine(note) < DistanceToLine(*next)) next = &note;
+        if (!next || note.DistanceToLine() < next->DistanceToLine()) next = &note;
     });
     if (!next) return;
     constexpr float haste = 15;
@@ -148,7 +148,7 @@ bool ShottingGameController::IsNoteInSight(const BoxBase& note) const {
     const float tolerance = std::min(sightTolerance * boxSpeed / GameConstants::DEFAULT_NOTE_SPEED, mostTolerance);
     const float width = BoxBase::SIZE_X + (note.isMustTouchExactly ? 0 : tolerance);
     if (std::abs(gun_->gunSightTrans->WorldPosition().x - note.object().WorldPosition().x) > width) return false;
-    const float distance = DistanceToLine(note);
+    const float distance = note.DistanceToLine();
     return note.isTouched ||
            (distance <= NoteTiming::GOOD_WINDOW_RATIO * unit && NoteTiming::IsNearLine(distance, note.sizeY, unit));
 }

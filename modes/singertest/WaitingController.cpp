@@ -53,7 +53,7 @@ void WaitingController::HandleTouch() {
 
 void WaitingController::WaitForPlayer() {
     const BoxBase* next = NextNote();
-    if (next && IsBoxOverLine(*next, waitOffset)) PauseTutorial();
+    if (next && next->IsBoxOverLine(waitOffset)) PauseTutorial();
 }
 
 // The next note for a new finger; for the others, what they hold.
@@ -88,7 +88,7 @@ BonusTextState WaitingController::PlayBoxTouchedEffectText(BoxBase& note) {
 }
 
 void WaitingController::JumpTo(const BoxBase& note) {
-    if (DistanceToLine(note) <= jumpLead * boxSpeed) return;
+    if (note.DistanceToLine() <= jumpLead * boxSpeed) return;
     const float before = scrollTime;
     preRollRemaining = 0;  // the music begins with it
     musicController->SetTimePlayMusic(note.noteStartTime);

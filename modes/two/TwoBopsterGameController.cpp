@@ -60,7 +60,7 @@ void TwoBopsterGameController::OnLevelLoaded() {
                            .icon = iconOf(mapData->opPlayer),
                            .totalNoteUnits = sides.secondSideUnits,
                            .scoreRatio = sides.secondScoreRatio};
-    LoadCustomCharacterHealthBar(mapData->myPlayer.Get(), mapData->opPlayer.Get());
+    healthBar->LoadCustomCharacterHealthBar(mapData->myPlayer.Get(), mapData->opPlayer.Get());
     Bar().UpdateScoreRatioText(sides.firstScoreRatio, sides.secondScoreRatio);
     RefreshHealthBar();
 }
@@ -130,7 +130,7 @@ void TwoBopsterGameController::HandleEmptyTap(Vector2 point, std::span<const Ref
 bool TwoBopsterGameController::HasMissedNoteOnSide(bool isUpper) const {
     bool found = false;
     notes.ForEach([&](const BoxBase& note) {
-        found |= note.isNoteDownToUp == isUpper && !note.isTouched && IsBoxPassTouchArea(note);
+        found |= note.isNoteDownToUp == isUpper && !note.isTouched && note.IsBoxPassTouchArea();
     });
     return found;
 }
@@ -149,7 +149,7 @@ void TwoBopsterGameController::HandleTouchSuccessNote(BoxBase& note) {
     player.AddHit(note.TotalTouchedNotes(), judgement);
     ShowJudgement(judgement, isUpper, player.combo);
     const float line = GetPerfectArea(isUpper)->WorldPosition().y;
-    addTouchEffect(note, {note.object().WorldPosition().x, line, 0}, note.lane, note.touchEffPrefab);
+    hitEffects.addTouchEffect(note, {note.object().WorldPosition().x, line, 0}, note.lane, note.touchEffPrefab);
     RefreshHealthBar();
 }
 
@@ -160,12 +160,12 @@ void TwoBopsterGameController::HandleHoldEnd(BoxBase& note) {
 }
 
 void TwoBopsterGameController::ShowJudgement(BonusTextState judgement, bool isUpper, int playerCombo) {
-    auto* text = TakeScoreText();
+    auto* text = hitEffects.TakeScoreText();
     if (!text) return;
     const float side = isUpper ? 1 : -1;
     text->object().SetWorldPosition({0, side * judgementY * screenScale, 0});
     text->object().scale = {-side, -side, 1};  // turned towards the player
-    text->PlayEffectByState(judgement, std::to_string(playerCombo), "", ++textEffectOrder);
+    text->PlayEffectByState(judgement, std::to_string(playerCombo), "", ++hitEffects.textEffectOrder);
 }
 
 void TwoBopsterGameController::HandleMissNote(BoxBase& note) {

@@ -26,7 +26,7 @@ struct DownloadedStage : testing::Test {
 
     DownloadedStage() {
         GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 1;
-        GameController::notDie = true;
+        Health::notDie = true;
     }
 
     // The game has nothing by the new name.

@@ -5,6 +5,7 @@
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "debug/InGameDebugController.h"
 #include "engine/base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/services/ServiceSettings.h"
@@ -214,8 +215,8 @@ TEST_F(Endings, ALostPlayCanBeRevivedTwice) {
         Wait(0.5f);
         EXPECT_TRUE(play->isPreparing());
         EXPECT_EQ(clock->time, 30 - 2 * revivals);
-        EXPECT_EQ(play->unDyingUntilTime, clock->time + 3);
-        play->DecreaseHP(1, 0);
+        EXPECT_EQ(play->health.unDyingUntilTime, clock->time + 3);
+        play->health.DecreaseHP(1, 0);
         EXPECT_EQ(play->healthBar->PlayerShare(), revivals == 1 ? 0.5f : 1) << "nothing hurts until then";
     }
     Lose();
@@ -250,6 +251,8 @@ TEST_F(Endings, ATutorialLeadsHome) {
     EXPECT_TRUE(play->isPlaying()) << "its song can't be lost";
 }
 
+InGameDebugController& Makers() { return Object::Create("Makers").Add<InGameDebugController>(); }
+
 TEST_F(Endings, MakersLeadToAnySongAndMode) {
     for (const char* scene : {"ShottingGame", "GameDownToUp", "GameTwoBopster", "GameLandscape"}) {
         game.Write(Format("scenes/{0}.xml", scene), "<scene/>");
@@ -258,11 +261,11 @@ TEST_F(Endings, MakersLeadToAnySongAndMode) {
         Press press;
         std::string scene, song = "b";
     } cases[] = {
-        {[](auto& p) { p.DebugFreePlayGame(); }, "Game"},
-        {[](auto& p) { p.DebugShootingGame(); }, "ShottingGame"},
-        {[](auto& p) { p.DebugNoteUpGame(); }, "GameDownToUp"},
-        {[](auto& p) { p.DebugTwoBopsterGame(); }, "GameTwoBopster"},
-        {[](auto& p) { p.DebugLandscapeGame(); }, "GameLandscape"},
+        {[](auto&) { Makers().DebugFreePlayGame(); }, "Game"},
+        {[](auto&) { Makers().DebugShootingGame(); }, "ShottingGame"},
+        {[](auto&) { Makers().DebugNoteUpGame(); }, "GameDownToUp"},
+        {[](auto&) { Makers().DebugTwoBopsterGame(); }, "GameTwoBopster"},
+        {[](auto&) { Makers().DebugLandscapeGame(); }, "GameLandscape"},
         {[](auto& p) { p.DebugNextGame(3); }, "Game", "d"},
         {[](auto& p) { p.DebugNextGame(4); }, "ModeSelect4"},
         {[](auto& p) { p.DebugNextGame(-1); }, "ModeSelect4"},
@@ -283,10 +286,10 @@ TEST_F(Endings, MakersLeadToAnySongAndMode) {
 TEST_F(Endings, MakersGetOtherSingersAndThenTheUsualOnes) {
     auto& singers = SelectedCharacterResource::Instance();
     const std::string usual = singers.Boyfriend()->resource->Id();
-    play->DebugChangeCharacter();
+    Makers().DebugChangeCharacter();
     Wait(1);
     EXPECT_NE(singers.Boyfriend()->resource->Id(), usual);
-    Scenes::Find<SilentPlay>()->DebugChangeCharacter();
+    Makers().DebugChangeCharacter();
     Wait(1);
     EXPECT_EQ(singers.Boyfriend()->resource->Id(), usual);
     EXPECT_EQ(Scenes::ActiveName(), "Game");

@@ -334,7 +334,7 @@ TEST_F(Loading, AStageMayBringItsOwnBarsAndTexts) {
         Preferences::SetText("healthbar-InUseCharacter", chosen);
         Play();
         game.Step(120);
-        EXPECT_EQ(play().textTouchEffPool.cachedObjects.at(0)->WorldPosition(), (Vector3{1, 2, 0}));
+        EXPECT_EQ(play().hitEffects.textTouchEffPool.cachedObjects.at(0)->WorldPosition(), (Vector3{1, 2, 0}));
         EXPECT_THAT(play().gameUI->listStartGame, Contains(testing::Truly([](const Ref<Object>& part) {
                         return part->name == "Time" && part->IsActiveInHierarchy();
                     })));

@@ -34,8 +34,8 @@ TEST(Play, DamageComesFromTheDifficultyThenFromTheStageThenFromTheGame) {
         MapDataConfig& config = play.mapData->mapDataConfig;
         config.damageReceivedWhenMissNoteHard = config.damageReceivedWhenPressWrongNoteHard = c.ofDifficulty;
         play.ApplyDifficultyConfig(DifficultMode::hard);
-        EXPECT_EQ(play.damageReceivedWhenPressWrongNote, c.wrongTap) << c.about;
-        EXPECT_EQ(play.damageReceivedWhenMissNote, c.miss) << c.about;
+        EXPECT_EQ(play.health.damageReceivedWhenPressWrongNote, c.wrongTap) << c.about;
+        EXPECT_EQ(play.health.damageReceivedWhenMissNote, c.miss) << c.about;
     }
 }
 
@@ -67,7 +67,7 @@ TEST(Play, AMissedNoteCostsHealthAndTheCombo) {
     Game game;
     SmallPlay& play = SmallPlay::Open(game, {{1, 2}, {1.5f, 0, 0, true}});
     play.combo = 7;
-    play.damageReceivedWhenMissNote = 3;
+    play.health.damageReceivedWhenMissNote = 3;
     play.mapData->enemyDamage = 50;
     play.mapData->minHPRemainWhenEnemyDamage = 2;
     const float health = play.healthBar->currentHealth;

@@ -26,7 +26,6 @@ protected:
 class SilentPlay : public game::GameController {
 public:
     using GameController::stageShow;
-    using GameController::unDyingUntilTime;
 
     float GetAccuracy() const override { return 95; }
     int GetCoinBonus(game::PlayResult result) const override { return result == game::PlayResult::WIN ? 5 : 0; }

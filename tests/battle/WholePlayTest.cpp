@@ -148,7 +148,7 @@ TEST_F(WholePlay, HasAColourForEachSide) {
         auto& rook = Object::Create("Rook").Add<Character>();
         rook.isCustomHealthBarColor = true;
         rook.healthBarColor = {1, 1, 0, 1};
-        play->LoadCustomCharacterHealthBar(play->mapData->myPlayer.Get(), &rook);
+        play->healthBar->LoadCustomCharacterHealthBar(play->mapData->myPlayer.Get(), &rook);
         EXPECT_EQ(bar.myHealthImage->color, juno) << "he has his colour for himself";
         play->healthBar->Decrease(1);
         EXPECT_EQ(bar.myHealthImage->color, mine);

@@ -56,9 +56,9 @@ TEST_F(Commands, OpenWeeksUpToOneInTheirModeOnly) {
 
 TEST_F(Commands, ChangeAndTellWhatThePlayerHas) {
     Run("kc 0");
-    EXPECT_TRUE(GameController::notDie);
+    EXPECT_TRUE(Health::notDie);
     Run("kc -1");
-    EXPECT_FALSE(GameController::notDie);
+    EXPECT_FALSE(Health::notDie);
     Run("dsc 777");
     EXPECT_EQ(PlayerSaveData::GetCoin(), 777);
     Run("uac");

@@ -80,10 +80,10 @@ TEST_F(LuckyStars, HelpForAWhileWhoeverCatchesThem) {
     const int score = play->score;
     play->AddScore(5);
     EXPECT_EQ(play->score, score + 10);
-    play->DecreaseHP(3, 0);
+    play->health.DecreaseHP(3, 0);
     EXPECT_EQ(bar.currentHealth, health);
     bar.SetPlayerHealth(health - 5);
-    play->DecreaseHP(-5, 0);
+    play->health.DecreaseHP(-5, 0);
     EXPECT_EQ(bar.currentHealth, health) << "only harm is kept off";
 
     Time::SetScale(0);  // it doesn't wait for a pause
@@ -93,7 +93,7 @@ TEST_F(LuckyStars, HelpForAWhileWhoeverCatchesThem) {
     game.Step();
     EXPECT_FALSE(star.object().IsActive());
     play->AddScore(5);
-    play->DecreaseHP(3, 0);
+    play->health.DecreaseHP(3, 0);
     EXPECT_EQ(play->score, score + 15);
     EXPECT_EQ(bar.currentHealth, health - 3);
 

@@ -40,8 +40,8 @@ protected:
         world.Step();
     }
     std::size_t Splashes() const {
-        const auto pool = play.touchEffectPoolHash.find("default");
-        return pool == play.touchEffectPoolHash.end() ? 0 : pool->second.usingObjects.size();
+        const auto pool = play.hitEffects.touchEffectPoolHash.find("default");
+        return pool == play.hitEffects.touchEffectPoolHash.end() ? 0 : pool->second.usingObjects.size();
     }
 
     Game world{{}, World::Assets::OfTheGame};
@@ -90,7 +90,7 @@ TEST_F(Notes, SplashAgainWhileTheyAreHeldWell) {
 
 TEST_F(Notes, AreWorthWhatWasHeld) {
     play.judgement = BonusTextState::COOL;
-    play.hpBonusByLongNoteRatio = 1.5f;
+    play.health.hpBonusByLongNoteRatio = 1.5f;
     LevelController::ins->gameDifficultMode = DifficultMode::hard;
     const int bonus = play.GetScoreTouchedBonus(BonusTextState::COOL) + static_cast<int>(DifficultMode::hard);
     const struct {
@@ -141,7 +141,7 @@ TEST_F(Notes, CostHealthWhenTheyPass) {
     };
     for (const auto& [about, given, damage, seen] : cases) {
         play.seen.clear();
-        play.damageReceivedWhenMissNote = damage;
+        play.health.damageReceivedWhenMissNote = damage;
         const BoxBase& note = Add(given);
         Move(given.height + given.length);
         EXPECT_FALSE(note.isTriggerMissed) << about;

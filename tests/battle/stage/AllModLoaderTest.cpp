@@ -64,7 +64,7 @@ struct Trip : testing::Test {
         game.Open("Game");
         ASSERT_TRUE(
             game.StepUntil([&] { return play().isPlaying() && play().musicController->GetCurrentTimePlay() > 0; }));
-        GameController::notDie = true;
+        Health::notDie = true;
     }
     void GoTo(float time) {
         play().musicController->SetTimePlayMusic(time);
@@ -113,7 +113,7 @@ TEST_F(Trip, FollowsTheMusicAndKeepsTheNextStageReady) {
     EXPECT_TRUE(opponent->object().IsActiveInHierarchy());
     EXPECT_NEAR(Place(opponent), -2, 0.01f);
     EXPECT_THAT(play().musicController->listTick, Contains(Ref(stages().GetCurrentMap().map->Find("Lamp"))));
-    EXPECT_NEAR(play().textTouchEffPool.cachedObjects.at(0)->WorldPosition().x, 1, 0.01f);
+    EXPECT_NEAR(play().hitEffects.textTouchEffPool.cachedObjects.at(0)->WorldPosition().x, 1, 0.01f);
 
     GoTo(20.5f);
     EXPECT_EQ(Shown(), "yard(Clone)") << "the next one can't be loaded";

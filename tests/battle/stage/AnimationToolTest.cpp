@@ -57,7 +57,7 @@ TEST_F(Director, ChangesTheHealthOfTheSideThatIsMeant) {
     for (const auto& c : cases) {
         for (const bool isSwapped : {false, true}) {
             play->healthBar->currentHealth = 20;
-            play->bfDamageReceivedRatio = c.damageRatio;
+            play->health.bfDamageReceivedRatio = c.damageRatio;
             level->isSwapCharacter = isSwapped;
             Call(c.operation, c.change);
             EXPECT_FLOAT_EQ(play->healthBar->currentHealth, isSwapped ? c.healthWhenSwapped : c.health) << c.operation;

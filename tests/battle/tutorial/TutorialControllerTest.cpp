@@ -121,7 +121,7 @@ TEST_F(Lesson, HoldsNobodyUpWhoCanPlay) {
 TEST_F(Lesson, ForgivesTheTapsOfReaders) {
     StepUntil([this] {
         bool isNear = false;
-        play->notes.ForEach([&](const BoxBase& note) { isNear |= !note.isOpponent && play->IsBoxOverLine(note, -3); });
+        play->notes.ForEach([&](const BoxBase& note) { isNear |= !note.isOpponent && note.IsBoxOverLine(-3); });
         return isNear;
     });
     const Vector2 beside = OnLine(2.4f);

@@ -23,7 +23,7 @@ protected:
 };
 
 TEST_P(WhoOnlyHolds, HitsSomeNotesButNeverPerfectly) {
-    GameController::notDie = true;
+    Health::notDie = true;
     StepUntil([&] { return play->goodCount == 10; });
     EXPECT_EQ(play->perfectCount, 0);
     EXPECT_EQ(play->coolCount, 0);
