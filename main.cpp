@@ -12,13 +12,15 @@
 #include "engine/services/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
+#include "online/AdsManager.h"
 
 using namespace game;
 
 // The first scenes do this, too; those in the middle of the game count on it, and so do the commands of the makers.
-static void ListSongs() {
+static void PrepareMiddleOfGame() {
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
+    Object::Create("AdsManager").Add<AdsManager>().Init(true);
 }
 
 // Returns the scene that plays it.
@@ -36,7 +38,7 @@ static void Play(CommandLine line) {
     Engine engine(line.engine);
     GameConstants::Reset();
     if (Application::IsInDevelopment()) DebugList::Instance();
-    if (!line.song.empty() || !line.scene.empty()) ListSongs();
+    if (!line.song.empty() || !line.scene.empty()) PrepareMiddleOfGame();
     const std::string scene = !line.song.empty() ? StartSong(line.song) : line.scene.empty() ? "Loading" : line.scene;
     if (!Scenes::Exists(scene)) throw std::invalid_argument(Format("There is no scene \"{0}\".", scene));
     if (!line.touches.empty()) Input::PlayScript(line.touches);

@@ -40,14 +40,6 @@ void WatchAdvert(Action onEarned, Action onNothing) {
     AdsManager::ins->ShowRewardedAd(std::move(onEarned), onNone, tell("This ad is skipped"), true);
 }
 
-void WatchAdvertIfAny(Action next) {
-    if (!AdsManager::ins) return next();  // the scene was opened alone
-    const auto onSkipped = [] { ToastManager::Tell("This ad is skipped"); };
-    AdsManager::ins->ShowRewardedAd(next, next, onSkipped, true);
-}
-
-bool IsAdvertReady() { return AdsManager::ins && AdsManager::ins->IsRewardedAdReady(); }
-
 void OfferCoins(int coins, Action onEarned) {
     const std::string message =
         Format(Translated("Get free {0} coins more by watch an ads. \n Thank you for support us."), coins);

@@ -36,7 +36,7 @@ int SongUnlocks::AdvertPrice(const Song& song) {
 }
 
 int SongUnlocks::AdvertsRemaining(GameMode mode, const Song& song) {
-    return song.unlock ? 0 : AdvertPrice(song) - PlayerSaveData::GetSongAdsWatched(mode, song.id);
+    return song.unlock ? 0 : std::max(AdvertPrice(song) - PlayerSaveData::GetSongAdsWatched(mode, song.id), 1);
 }
 
 void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {

@@ -10,7 +10,7 @@ class SongUnlocks {
 public:
     static bool IsOpen(GameMode mode, const Song& song);  // also one that costs nothing
     static int AdvertPrice(const Song& song);
-    static int AdvertsRemaining(GameMode mode, const Song& song);  // below zero where the price has fallen
+    static int AdvertsRemaining(GameMode mode, const Song& song);  // for a locked song, one or more
 
     static bool HasCoinsFor(const Song& song);  // if not, the player is told
 

@@ -157,7 +157,8 @@ Routine AdsManager::EarnReward(Slot* slot, Answers answers, bool isHideLoading) 
     showBannerView(false);
 
     // Last, since the caller may ask for the next advert at once.
-    const Action& answer = isEarned ? answers.success : showing->hasFailed ? answers.fail : answers.skip;
+    const bool hasFailed = showing->hasFailed && slot == &rewardedInterstitial_;
+    const Action& answer = isEarned ? answers.success : hasFailed ? answers.fail : answers.skip;
     if (answer) answer();
 }
 

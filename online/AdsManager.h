@@ -31,9 +31,8 @@ public:
     static void ShowThen(bool isMain, Action next);
 
     // An advert that earns something. Exactly one of the three is called: the reward is earned; no advert can be shown;
-    // it was closed early. Without `isHideLoading`, AlphaLoading stays after success, and the caller ends it.
+    // it ended early. Without `isHideLoading`, AlphaLoading stays after success, and the caller ends it.
     void ShowRewardedAd(Action success, Action fail, Action skip, bool isHideLoading);
-    bool IsRewardedAdReady() { return FindForReward(); }  // if not, one starts to load
 
     // The same with a rewarded interstitial, which the game may also offer by itself. AlphaLoading always stays after
     // success.

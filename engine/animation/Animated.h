@@ -18,7 +18,9 @@ protected:
 
 private:
     friend class Engine;
+    friend class Adverts;
     static void Step();
+    static void StepOn(const Object& page);  // only what moves there, in real time
 };
 
 }  // namespace engine

@@ -1,11 +1,12 @@
 #include "engine/services/Adverts.h"
 
 #include "engine/Engine.h"
+#include "engine/animation/Animated.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/objects/Describe.h"
+#include "engine/services/AdvertPage.h"
 #include "engine/services/ServiceSettings.h"
-#include "engine/services/TestAdvert.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
@@ -20,16 +21,28 @@ float volume = 1;
 // What fills the screen, if anything.
 struct Shown {
     Shared<Advert> advert;
-    Ref<TestAdvert> picture;  // only when the player is asked
+    Ref<AdvertPage> page;  // not for one that ends at once
     bool holdsGame = false;
     bool isOpen = false;
 };
 Shown shown;
 
+// What a player asks for is always there; what comes by itself stays away.
+AdvertEnding UsualEnding(AdvertKind kind) {
+    return kind == AdvertKind::Rewarded ? AdvertEnding::Watch : AdvertEnding::None;
+}
+
 Shared<Template> FindLook(const std::string& path, std::string& error) {
     auto look = Resources::Load<Template>(path);
     if (!look) error = "There is no " + path;
     return look;
+}
+
+// Read only when it is shown: it has large pictures. Nothing for an advert that ends at once.
+Shared<Template> FindPage(AdvertEnding ending, std::string& error) {
+    if (ending == AdvertEnding::Watch) return FindLook("ui/Intermission", error);
+    if (ending == AdvertEnding::Ask) return FindLook("ui/TestAdvert", error);
+    return nullptr;
 }
 
 Object& Place(const Template& look) {
@@ -51,9 +64,8 @@ Shared<Advert> Adverts::Load(AdvertKind kind, const std::string& unitId) {
     advert->network = "Test";
     advert->hasReward_ = kind == AdvertKind::Rewarded || kind == AdvertKind::RewardedInterstitial;
     advert->about_ = Format("{0}: {1}", EnumName(kind), unitId);
-    advert->ending_ = ServiceSettings::Get(Format("advert.{0}", EnumName(kind)), AdvertEnding::None);
+    advert->ending_ = ServiceSettings::Get(Format("advert.{0}", EnumName(kind)), UsualEnding(kind));
     if (advert->ending_ == AdvertEnding::None) advert->error = noNetwork;
-    if (advert->ending_ == AdvertEnding::Ask) advert->look_ = FindLook("ui/TestAdvert", advert->error);
     FinishLoad(advert, Time::RealNow() + ServiceSettings::Get("advert.loadTime", 0.0f));
     return advert;
 }
@@ -67,12 +79,15 @@ void Adverts::FinishLoad(const Shared<Advert>& advert, float time) {
 
 void Advert::Show() {
     std::string reason;
+    Shared<Template> look;
     if (!CanShow()) {
         reason = "It is not ready";
     } else if (shown.advert) {
         reason = "Another advert is on the screen";
     } else if (ending_ == AdvertEnding::Fail) {
         reason = "The test advert is set to fail";
+    } else {
+        look = FindPage(ending_, reason);
     }
     spent_ = true;
     if (!reason.empty()) {
@@ -80,10 +95,10 @@ void Advert::Show() {
         return;
     }
     shown.advert = shared_from_this();
-    if (look_) {
-        shown.picture = Place(*look_).Get<TestAdvert>();
-        shown.picture->about->text = Format("{0}\nvolume {1:0.0}", about_, volume);
-        shown.picture->earnPart->SetActive(hasReward_);
+    if (look) {
+        AdvertPage& page = *(shown.page = Place(*look).Get<AdvertPage>());
+        if (page.about) page.about->text = Format("{0}\nvolume {1:0.0}", about_, volume);
+        if (page.earnPart) page.earnPart->SetActive(hasReward_);
     }
     Input::CancelAll();
 }
@@ -98,10 +113,14 @@ void Adverts::Step() {
         advert->onOpened.Raise();
         advert->onImpression.Raise();
     }
-    const AdvertEnding ending = shown.picture ? shown.picture->ending : advert->ending_;
+    if (shown.page) {
+        if (Input::IsKeyDown("Escape")) shown.page->Close();
+        Animated::StepOn(shown.page->object());
+    }
+    const AdvertEnding ending = shown.page ? shown.page->ending : advert->ending_;
     if (ending == AdvertEnding::Ask) return;
 
-    if (shown.picture) shown.picture->object().DestroyNow();
+    if (shown.page) shown.page->object().DestroyNow();
     shown = {};
     if (ending == AdvertEnding::Earn && advert->hasReward_) advert->onRewarded.Raise();
     Engine::Pause(false);

@@ -14,10 +14,12 @@ class Template;
 
 enum class AdvertKind { Interstitial, Rewarded, RewardedInterstitial, AppOpen };
 
-// How a test advert ends. The service settings choose it for each kind, as in "advert.Rewarded  Ask".
+// What takes the place of an advert, and how it ends. The service settings choose it for each kind, as in
+// "advert.Rewarded  Ask".
 enum class AdvertEnding {
     None,      // there is no advert
-    Ask,       // the player sees it, and closes it or earns its reward
+    Watch,     // a page of the game's own, which closes by itself: who closes it before doesn't earn its reward
+    Ask,       // a page on which one chooses whether the reward is earned
     Earn,      // it closes at once and gives its reward
     EarnLate,  // the same, but the reward is told after the end, as some networks do
     Close,     // it closes at once without a reward
@@ -51,7 +53,6 @@ private:
     std::string about_;
     bool hasReward_ = false;
     AdvertEnding ending_ = AdvertEnding::None;
-    Shared<Template> look_;
     bool done_ = false;
     bool spent_ = false;
 };
@@ -75,7 +76,9 @@ private:
     bool done_ = false;
 };
 
-// Loads adverts. A desktop has no advertising network, so each is either a test advert or ends with an error.
+// Loads adverts. A desktop has no advertising network. What an advert pays for is to be had all the same: pages of the
+// game's own take the place of rewarded ones. The others end with an error, unless the service settings ask for a test
+// advert.
 class Adverts {
 public:
     static Shared<Operation> Initialise();  // wait for it before loading the first advert

@@ -18,7 +18,7 @@ const ValueType& ValueTypeOf();
 //     application.version          1.0         # replaces the one in EngineOptions
 //     application.development      false       # keys and shortcuts for the makers of the game
 //     advert.Interstitial          None        # or a test advert: Ask, Earn, Close …, see Adverts.h
-//     advert.Rewarded              None
+//     advert.Rewarded              Watch       # a page of the game's own, which takes some seconds
 //     advert.RewardedInterstitial  None
 //     advert.AppOpen               None
 //     advert.Banner                false       # true for a test banner

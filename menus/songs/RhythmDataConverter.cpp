@@ -91,7 +91,6 @@ Routine RhythmDataConverter::AnalyseRoutine() {
 
 void RhythmDataConverter::OpenSingers() {
     if (auto panel = characterSelect->object().GetInParents<ObjectDisplayController>()) panel->Show();
-    advertSign->SetActive(IsAdvertReady());
     characterSelect->Open([self = Ref(*this)] {
         if (self) self->OnCharacterSelected();
     });
@@ -100,7 +99,7 @@ void RhythmDataConverter::OpenSingers() {
 void RhythmDataConverter::OnCharacterSelected() {
     const auto song = SongForNotes();
     PrepareFreePlay(song, selectMode->currentDifficultMode, [=, self = Ref(*this)](Shared<WayOut> way) {
-        WatchAdvertIfAny([=] {
+        WatchAdvert([=] {
             if (self) self->StartGame(*song, way);
         });
     });
@@ -111,6 +110,6 @@ void RhythmDataConverter::StartGame(const Song& song, Shared<WayOut> way) {
     Analytics::Design("DataConvert:start-game");
 }
 
-DESCRIBE(RhythmDataConverter, BASE(Component) FIELDS(analyzer, characterSelect, selectMode, advertSign))
+DESCRIBE(RhythmDataConverter, BASE(Component) FIELDS(analyzer, characterSelect, selectMode))
 
 }  // namespace game

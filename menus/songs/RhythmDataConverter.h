@@ -12,14 +12,13 @@
 namespace game {
 
 // Lets the player sing to any music: a sound file that is dropped on the window while this is on show. Its beats are
-// counted, the player chooses who sings, and after an advert, if there is one, the file is heard in place of the music
-// of a song. The notes remain those of that song.
+// counted, the player chooses who sings, and after an advert the file is heard in place of the music of a song. The
+// notes remain those of that song.
 class RhythmDataConverter : public Component {
 public:
     Ref<BeatAnalyzer> analyzer;
     Ref<CharacterSelect> characterSelect;  // its nextButton starts the play
     Ref<SelectMode> selectMode;            // whose difficulty is played
-    Ref<Object> advertSign;                // on that button, when an advert comes first
 
     Shared<AudioClip> customClip;     // the music
     Shared<BeatAnalysis> rhythmData;  // what was heard in it

@@ -1,7 +1,5 @@
 #include "menus/songs/SongUI.h"
 
-#include <algorithm>
-
 #include "common/AdvertOffers.h"
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
@@ -123,7 +121,7 @@ void SongUI::ShowUnlockState(bool unlocked, int adsRemaining) {
     if (favoriteStar) favoriteStar->object().SetActive(unlocked);
     if (tabHeader) tabHeader->object().SetActive(unlocked);
     if (mainBackground && backgroundColor.size() == 2) mainBackground->color = backgroundColor[unlocked];
-    if (isForAdverts) Write(numAdsRemainText, Format("x{0}", std::max(adsRemaining, 1)));
+    if (isForAdverts) Write(numAdsRemainText, Format("x{0}", adsRemaining));
     if (isForCoins) Write(numCoinNeedText, std::to_string(song->GetCoinUnlockPrice()));
 }
 

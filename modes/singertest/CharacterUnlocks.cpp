@@ -1,5 +1,7 @@
 #include "modes/singertest/CharacterUnlocks.h"
 
+#include <algorithm>
+
 #include "common/SongUnlocks.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/analytics/GameEventTrackers.h"
@@ -20,8 +22,8 @@ bool CharacterUnlocks::IsOpen(const Song& song, const CharacterData& character) 
 
 int CharacterUnlocks::AdvertsRemaining(const Song& song, const CharacterData& character) {
     if (song.unlock) return 0;
-    return SongUnlocks::AdvertPrice(song) -
-           PlayerSaveData::GetCharacterTestSongAdsWatched(song.id, character.characterID);
+    const int watched = PlayerSaveData::GetCharacterTestSongAdsWatched(song.id, character.characterID);
+    return std::max(SongUnlocks::AdvertPrice(song) - watched, 1);
 }
 
 void CharacterUnlocks::CountAdvert(const Song& song, const CharacterData& character) {

@@ -1,10 +1,14 @@
 #include "online/AdsManager.h"
 
 #include "core/GameConstants.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Button.h"
+#include "engine/interface/Canvas.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
+#include "engine/window/Screen.h"
 #include "tests/Game.h"
 #include "ui/AlphaLoading.h"
 
@@ -66,7 +70,7 @@ INSTANTIATE_TEST_SUITE_P(Adverts, RewardTest,
                          testing::Values(Case{"Earn", "None", "None", "success"},      //
                                          Case{"EarnLate", "None", "None", "success"},  //
                                          Case{"Close", "Earn", "Close", "skip"},       //
-                                         Case{"Fail", "Earn", "Close", "fail"},        //
+                                         Case{"Fail", "Earn", "Close", "skip"},        //
                                          Case{"None", "Earn", "Close", "success"},     //
                                          Case{"None", "Close", "Close", "skip"},       //
                                          Case{"None", "Fail", "Close", "fail"},        //
@@ -77,6 +81,58 @@ INSTANTIATE_TEST_SUITE_P(Adverts, RewardTest,
                              const Case& c = test.param;
                              return Format("{0}_{1}_{2}", c.rewarded, c.rewardedInterstitial, c.interstitial);
                          });
+
+// What the service settings say when nobody has written them.
+class WithoutANetwork : public AdsManagerTest {
+protected:
+    WithoutANetwork() { Start("", "", ""); }
+
+    void TapCross() {
+        const Object& cross = FindButton("Close")->object();
+        const Vector2 place(cross.ToWorld() * Vector4(cross.LocalRect().Center(), 0, 1));
+        Input::FeedTouch(0, TouchPhase::Began, place);
+        game.Step();
+        Input::FeedTouch(0, TouchPhase::Ended, place);
+        game.Step();
+    }
+    void PressBackKey() {
+        Input::FeedKey("Escape", true);
+        game.Step();
+        Input::FeedKey("Escape", false);
+    }
+};
+
+TEST_F(WithoutANetwork, ARewardTakesFiveSeconds) {
+    Time::SetScale(0);  // as while a play is paused
+    Ask();
+    game.Step(49, 0.1f);
+    EXPECT_THAT(Heard(), IsEmpty());
+    game.Step(4, 0.1f);
+    EXPECT_THAT(Heard(), ElementsAre("success"));
+    game.Step(20, 0.1f);
+    EXPECT_FALSE(Scenes::Find<Canvas>()) << "the screen can be used again";
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(WithoutANetwork, WhoLeavesEarlyEarnsNothing) {
+    for (const auto& [width, height] : {std::pair(360, 800), {768, 1024}, {1280, 590}}) {
+        Screen::SetSize(width, height);
+        for (const bool isByKey : {false, true}) {
+            Ask();
+            game.Step(45, 0.1f);
+            isByKey ? PressBackKey() : TapCross();
+            game.Step(20, 0.1f);
+            EXPECT_THAT(Heard(), ElementsAre("skip")) << width;
+        }
+    }
+}
+
+TEST_F(WithoutANetwork, NothingComesByItself) {
+    game.Step(1000, 0.1f);
+    AskForInterstitial(true);
+    EXPECT_FALSE(ads.IsRewardedInterstitialAdReady()) << "or a revival would be offered for it";
+    EXPECT_THAT(Heard(), ElementsAre("none"));
+}
 
 TEST_F(AdsManagerTest, AnAdvertCanLoadLateOrNever) {
     Ask();

@@ -96,13 +96,15 @@ TEST_F(AdvertsTest, CanTakeTimeToLoad) {
     EXPECT_TRUE(advert->CanShow());
 }
 
-TEST_F(AdvertsTest, AreNotToBeHadByDefault) {
-    const auto advert = Load(AdvertKind::Rewarded, "");
-    EXPECT_NE(advert->error, "");
-    EXPECT_FALSE(advert->CanShow());
-    advert->Show();
-    world.Step();
-    EXPECT_THAT(game.Told(), ElementsAre("failed"));
+TEST_F(AdvertsTest, DoNotComeByThemselvesWithoutANetwork) {
+    for (const AdvertKind kind : {AdvertKind::Interstitial, AdvertKind::RewardedInterstitial, AdvertKind::AppOpen}) {
+        const auto advert = Load(kind, "");
+        EXPECT_NE(advert->error, "");
+        EXPECT_FALSE(advert->CanShow());
+        advert->Show();
+        world.Step();
+        EXPECT_THAT(game.Told(), ElementsAre("failed"));
+    }
     const auto banner = Adverts::LoadBanner("unit");
     world.Step();
     EXPECT_TRUE(banner->IsDone() && !banner->error.empty());

@@ -30,7 +30,7 @@ TEST(ServiceSettings, AreReadFromATable) {
                  "leaderboard.address\thttps://example.org/a#b c  # where scores go\r\n"
                  "  limit 2.5\n"
                  "empty   # nothing\n"
-                 "advert.Rewarded Perhaps");
+                 "advert.AppOpen Perhaps");
     EXPECT_EQ(ServiceSettings::Text("leaderboard.address"), "https://example.org/a#b c");
     EXPECT_EQ(ServiceSettings::Get("limit", 1.0f), 2.5f);
     for (const char* name : {"empty", "missing", "#"}) {
@@ -38,8 +38,8 @@ TEST(ServiceSettings, AreReadFromATable) {
         EXPECT_EQ(ServiceSettings::Get(name, 7), 7);
     }
     EXPECT_THAT(world.problems, IsEmpty());
-    EXPECT_NE(Adverts::Load(AdvertKind::Rewarded, "unit")->error, "");
-    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("services.txt: advert.Rewarded can't be \"Perhaps\"")));
+    EXPECT_NE(Adverts::Load(AdvertKind::AppOpen, "unit")->error, "");
+    EXPECT_THAT(world.problems, ElementsAre(HasSubstr("services.txt: advert.AppOpen can't be \"Perhaps\"")));
 }
 
 TEST(Analytics, KeepsALineForEachEvent) {

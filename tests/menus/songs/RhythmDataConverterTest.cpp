@@ -24,7 +24,6 @@ namespace {
 struct OwnMusic : testing::Test {
     Game game{{}, World::Assets::OfTheGame};
     const std::string sounds = Resources::Folder() + "/Level/";
-    bool hadAdvertSign = false;  // on the button that was last pressed
 
     void SetUp() override {
         PrepareAdverts("Earn");
@@ -43,7 +42,6 @@ struct OwnMusic : testing::Test {
     void Sing(const std::string& file) {
         Drop(file);
         ASSERT_TRUE(IsOffered());
-        hadAdvertSign = Scenes::Find<RhythmDataConverter>()->advertSign->IsActiveInHierarchy();
         Singers().nextButton->Click();
         game.Step(120);
     }
@@ -62,14 +60,13 @@ TEST_F(OwnMusic, IsHeardInPlaceOfThatOfTheChosenStageUntilItsNotesEnd) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
-TEST_F(OwnMusic, NeedsNoAdvertWhereThereIsNoneButAllOfOneThatComes) {
-    for (const auto& [ending, leadsTo] : {std::pair("Close", "ModeSelect4"), {"None", "Game"}}) {
+TEST_F(OwnMusic, CostsAnAdvert) {
+    for (const auto& [ending, answer] : {std::pair("Close", "skipped"), {"None", "no advert"}}) {
         PrepareAdverts(ending);
         Sing(sounds + "no-ticket_Inst.ogg");
-        EXPECT_EQ(hadAdvertSign, ending == std::string("Close"));
-        EXPECT_EQ(Scenes::ActiveName(), leadsTo) << ending;
+        EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << ending;
         const Toast* toast = Scenes::Find<Toast>();
-        EXPECT_EQ(toast ? toast->toastText->text : "", ending == std::string("Close") ? "The advert was skipped" : "");
+        EXPECT_THAT(toast ? toast->toastText->text : "", HasSubstr(answer));
         game.Step(200);
     }
 }
