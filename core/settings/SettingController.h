@@ -22,7 +22,7 @@ public:
 
     static bool isDisplayOpNote();  // whether the opponent's notes are shown
     static void SetDisplayOpNote(int on);
-    static bool IsCombineNote();  // whether easy songs join notes that are close together
+    static bool IsCombineNote();  // up to normal, whether at most two notes come at once
     static void SetCombineNote(int on);
     static bool TapAreaTransparentEnabled();
     static void SetTapAreaTransparentEnabled(int on);

@@ -14,12 +14,21 @@
 namespace engine {
 namespace {
 
+constexpr std::size_t longestPaste = 4000;  // bytes: a clipboard can hold a book, which would stop the game for minutes
+
 Ref<TextInput> writing;
 
 int CharactersIn(std::string_view text) {
     int count = 0;
     for (; !text.empty(); ++count) TakeCharacter(text);
     return count;
+}
+
+// Where the last character ends that fits into so many bytes.
+std::size_t EndWithin(std::string_view text, std::size_t bytes) {
+    if (text.size() <= bytes) return text.size();
+    while (bytes > 0 && (text[bytes] & 0xC0) == 0x80) --bytes;
+    return bytes;
 }
 
 }  // namespace
@@ -99,6 +108,7 @@ void TextInput::Type(std::string_view typed) {
 
 // Writes it like what is typed. Its control characters are no keys, and left out.
 void TextInput::Paste(std::string pasted) {
+    pasted.resize(EndWithin(pasted, longestPaste));
     std::erase_if(pasted, [this](char letter) {
         const bool isKey = static_cast<unsigned char>(letter) < ' ' || letter == '\x7f';
         return isKey && !(letter == '\n' && severalLines);

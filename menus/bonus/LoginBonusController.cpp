@@ -1,7 +1,5 @@
 #include "menus/bonus/LoginBonusController.h"
 
-#include <algorithm>
-
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -28,8 +26,7 @@ Routine LoginBonusController::BeginEachDay() {
 void LoginBonusController::ChooseBonus() {
     const bool isOn = GameConstants::IS_LOGIN_BONUS_ENABLED >= 1;
     const auto active = isOn ? loginBonusCollection->GetActiveBonuses() : std::vector<Shared<LoginBonusMaster>>();
-    const auto open = std::ranges::find_if(active, [](const auto& bonus) { return !bonus->IsAllClaimed(); });
-    currentBonus = open == active.end() ? nullptr : *open;
+    currentBonus = active.empty() ? nullptr : active.front();
 }
 
 // A clock that was set back takes nothing away, and doesn't keep the player waiting until it is there again.
@@ -54,7 +51,7 @@ void LoginBonusController::ShowLoginBonusPopup() {
 }
 
 void LoginBonusController::RefreshSign() {
-    btnLoginBonus->SetActive(currentBonus && !currentBonus->IsAllClaimed());
+    btnLoginBonus->SetActive(currentBonus != nullptr);
     openSign->SetActive(currentBonus && currentBonus->HasRewardToClaim());
 }
 

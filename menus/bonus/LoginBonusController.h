@@ -9,10 +9,10 @@ class LoginBonusController : public Component {
 public:
     Shared<LoginBonusCollection> loginBonusCollection;
     Ref<LoginBonusPopup> loginBonusPopup;
-    Ref<Object> btnLoginBonus;  // there until all presents are taken
+    Ref<Object> btnLoginBonus;  // there while there is a bonus
     Ref<Object> openSign;       // on the button, while something can be claimed
 
-    Shared<LoginBonusMaster> currentBonus;  // of those that are active and have presents left, the first
+    Shared<LoginBonusMaster> currentBonus;  // of those that are active, the first
 
     void ShowLoginBonusPopup();
     void CalculateLoginBonusReward();  // for today, if that hasn't been done yet

@@ -34,10 +34,6 @@ bool LoginBonusMaster::HasRewardToClaim() const {
     return std::ranges::any_of(days, [this](const auto& day) { return day.HasRewardToClaim(id); });
 }
 
-bool LoginBonusMaster::IsAllClaimed() const {
-    return std::ranges::all_of(days, [this](const auto& day) { return day.IsClaimed(id); });
-}
-
 std::vector<Shared<LoginBonusMaster>> LoginBonusCollection::GetActiveBonuses() const {
     std::vector<Shared<LoginBonusMaster>> active;
     std::ranges::copy_if(listLoginBonusMasters, std::back_inserter(active),

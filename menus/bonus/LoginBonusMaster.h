@@ -30,7 +30,6 @@ public:
 
     bool IsActive(const Date& now) const;
     bool HasRewardToClaim() const;
-    bool IsAllClaimed() const;
 };
 
 class LoginBonusCollection : public Asset {

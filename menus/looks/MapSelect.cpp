@@ -27,7 +27,7 @@ void MapSelect::AddMapCell(const Song& song) {
 
 void MapSelect::OnCellClick(CharacterSelectCell& cell) {
     if (lastCellSelected == &cell) return;
-    isStageWanted_ = !hasCards || cell.characterModel == MapSelectCell::DefaultMap().id;
+    isStageWanted_ = cell.characterModel == MapSelectCell::DefaultMap().id;
     CharacterSelect::OnCellClick(cell);
 }
 
@@ -71,7 +71,7 @@ void MapSelect::ShowCard(bool isShown, const CharacterSelectCell& cell) {
 
 std::string MapSelect::EventOnlyText() const { return Translated("This map is received from event only!"); }
 
-DESCRIBE(MapSelect, BASE(CharacterSelect) FIELDS(hasCards, previewContainer, iconChar, textInfo, buttonPreview,
+DESCRIBE(MapSelect, BASE(CharacterSelect) FIELDS(previewContainer, iconChar, textInfo, buttonPreview,
                                                  mapSelectCellPrefab) HANDLERS(PreviewMap))
 
 }  // namespace game

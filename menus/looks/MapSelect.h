@@ -6,11 +6,10 @@
 
 namespace game {
 
-// Lets the player choose a stage for the next song. Those are large, and perhaps still to be downloaded: a card can
-// stand for a stage until the player wants to see it.
+// Lets the player choose a stage for the next song. Those are large, and perhaps still to be downloaded: a card stands
+// for a stage until the player wants to see it.
 class MapSelect : public CharacterSelect {
 public:
-    bool hasCards = true;          // false: every stage is shown at once
     Ref<Object> previewContainer;  // the card, with
     Ref<Image> iconChar;           // who sings there, and
     Ref<Text> textInfo;

@@ -106,20 +106,18 @@ void GameResultSceneController::ConfirmGameOver() {
 // --- Once more
 
 void GameResultSceneController::ReplayLevel(Shared<WayOut> way) {
-    const Shared<Song> played = LevelController::ins->GetCurrentSong();
-    const Shared<Song> replayed = LevelController::ins->ReplaySong();
-    if (!CanPlay(replayed)) return LeaveToSelection(way);
+    if (!CanPlay(LevelController::ins->ReplaySong())) return LeaveToSelection(way);
     way->Load(LevelController::GetSceneGameName());
     StartRoutine(LeaveAfterAdvert(way, LevelController::ins->IsStoryMode(), [=, scene = Ref(*this)] {
-        if (scene) scene->OfferBoost(way, replayed == played);
+        if (scene) scene->OfferBoost(way);
     }));
 }
 
-// To who has lost this very song, if the scene has offers. The story begins its week anew.
-void GameResultSceneController::OfferBoost(Shared<WayOut> way, bool isSameSong) {
+// To who has lost, if the scene has offers.
+void GameResultSceneController::OfferBoost(Shared<WayOut> way) {
     replay_ = way;
     const auto boosts = BoostsToOffer();
-    if (!isSameSong || DataTransaction::Instance().IsWin() || boosts.empty()) return AllowActiveScene();
+    if (DataTransaction::Instance().IsWin() || boosts.empty()) return AllowActiveScene();
     way->Uncover();
     ShowBoostItemAutoUse(boosts[Random::Range(0, static_cast<int>(boosts.size()))]);
 }

@@ -46,7 +46,7 @@ protected:
 private:
     void ConfirmGameOver();
     void LeaveToSelection(Shared<WayOut> way);
-    void OfferBoost(Shared<WayOut> way, bool isSameSong);
+    void OfferBoost(Shared<WayOut> way);
     std::vector<BoostType> BoostsToOffer() const;
     Object* OfferOf(BoostType type) const;
     Routine OpenReplay(Shared<WayOut> way);

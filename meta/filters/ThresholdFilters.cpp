@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-std::string Number(double value) { return StringUtil::FormatNumber(value, "#,###0.##"); }
+std::string Number(double value) { return StringUtil::FormatNumber(value, "0.##"); }
 
 }  // namespace
 
@@ -39,20 +39,18 @@ bool ThresholdFilter::IsBroken(const SongPlayRecord& record) const {
     return false;
 }
 
-std::string ThresholdFilter::DescribeResult(const SongPlayRecord& record) const { return Line(record, Holds(record)); }
+std::string ThresholdFilter::DescribeResult(const SongPlayRecord& record) const {
+    return Line(record, Holds(record), Judged(record).unit);
+}
 
 std::string ThresholdFilter::DescribeEventResult(const MatchCondition& condition) {
     return Line(*condition.matchRecorder, IsMatch(&condition));
 }
 
-std::string ThresholdFilter::Line(const SongPlayRecord& record, bool isMet) const {
+std::string ThresholdFilter::Line(const SongPlayRecord& record, bool isMet, std::string_view unit) const {
     const Figure figure = Judged(record);
-    const std::string pattern = compareModes == CompareMode::LESS_THAN   ? Translated("{0} (less than {1})")
-                                : compareModes == CompareMode::MORE_THAN ? Translated("{0} (more than {1})")
-                                                                         : Translated("{0} (exactly {1})");
-    return Format("<color={0}>{1}</color>", ConditionColors[isMet],
-                  Labelled(figure.name,
-                           Format(pattern, Number(figure.reached) + figure.unit, Number(figure.limit) + figure.unit)));
+    return Format("<color={0}>{1} {2} {3}{5}: {4}{5}</color>", ConditionColors[isMet], Translated(figure.name),
+                  CommonUtils::CompareModeText(compareModes), Number(figure.limit), Number(figure.reached), unit);
 }
 
 bool ThresholdFilter::Holds(const SongPlayRecord& record) const {

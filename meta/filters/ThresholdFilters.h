@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Compares a number of the play with a limit: "Miss < 5", and of a play "Miss: 2 (less than 5)".
+// Compares a number of the play with a limit: "Miss < 5", and of a play "Miss < 5: 2".
 class ThresholdFilter : public BaseAchievementFilter, public IResultFilter {
 public:
     CompareMode compareModes = CompareMode::LESS_THAN;
@@ -20,10 +20,10 @@ protected:
     struct Figure {
         std::string_view name;  // English
         double reached = 0, limit = 0;
-        const char* unit = "";
+        std::string_view unit = {};  // told during the play
     };
     virtual Figure Judged(const SongPlayRecord& record) const = 0;
-    std::string Line(const SongPlayRecord& record, bool isMet) const;
+    std::string Line(const SongPlayRecord& record, bool isMet, std::string_view unit = {}) const;
     bool Holds(const SongPlayRecord& record) const;
 };
 

@@ -60,7 +60,7 @@ TEST_F(Filters, JudgeAPlay) {
         {R"(<MissFilter totalMiss="5"/>)", false, "Miss <color=#FF0000><</color> 5"},
         {R"(<MissFilter totalMiss="6"/>)", true, "Miss <color=#FF0000><</color> 6"},
         {R"(<MissFilter totalMiss="0" compareModes="EQUALS"/>)", false, "No miss"},
-        {R"(<ScoreFilter score="5000" compareModes="MORE_THAN"/>)", false, "Score <color=#FF0000>></color> 5,000"},
+        {R"(<ScoreFilter score="5000" compareModes="MORE_THAN"/>)", false, "Score <color=#FF0000>></color> 5000"},
         {R"(<AccuracyFilter accuracy="92.25" compareModes="MORE_THAN"/>)", true,
          "Accuracy <color=#FF0000>></color> 92.25"},
         {R"(<PerfectFilter perfect="39" compareModes="MORE_THAN"/>)", true, "Perfect <color=#FF0000>></color> 39"},
@@ -124,24 +124,24 @@ TEST_F(Filters, TellHowAPlayStands) {
         const char *live, *final;
     };
     const Case cases[] = {
-        {R"(<MissFilter totalMiss="5"/>)", true, "<color=#FF0000>Miss: 5 (less than 5)</color>"},
-        {R"(<MissFilter totalMiss="6"/>)", false, "<color=#00FF00>Miss: 5 (less than 6)</color>"},
-        {R"(<GoodFilter good="10" compareModes="EQUALS"/>)", false, "<color=#00FF00>Good: 10 (exactly 10)</color>"},
-        {R"(<GoodFilter good="9" compareModes="EQUALS"/>)", true, "<color=#FF0000>Good: 10 (exactly 9)</color>"},
-        {R"(<ScoreFilter score="5000" compareModes="MORE_THAN"/>)", false,
-         "<color=#FF0000>Score: 5,000 (more than 5,000)</color>"},
-        {R"(<AccuracyFilter accuracy="90"/>)", false, "<color=#FF0000>Accuracy: 92.27% (less than 90%)</color>"},
+        {R"(<MissFilter totalMiss="5"/>)", true, "<color=#FF0000>Miss < 5: 5</color>"},
+        {R"(<MissFilter totalMiss="6"/>)", false, "<color=#00FF00>Miss < 6: 5</color>"},
+        {R"(<GoodFilter good="10" compareModes="EQUALS"/>)", false, "<color=#00FF00>Good = 10: 10</color>"},
+        {R"(<GoodFilter good="9" compareModes="EQUALS"/>)", true, "<color=#FF0000>Good = 9: 10</color>"},
+        {R"(<ScoreFilter score="5000" compareModes="MORE_THAN"/>)", false, "<color=#FF0000>Score > 5000: 5000</color>"},
+        {R"(<AccuracyFilter accuracy="90"/>)", false, "<color=#FF0000>Accuracy < 90%: 92.27%</color>",
+         "<color=#FF0000>Accuracy < 90: 92.27</color>"},
         {R"(<TopPercentFilter rating="10"/>)", false, "<color=#FF0000>10% of top players</color>",
          "<color=#00FF00>10% of top players</color>"},
         {R"(<CombinedFilter><filters>
                 <MissFilter totalMiss="6"/><WeekFilter week="1"/><GoodFilter good="5"/>
             </filters></CombinedFilter>)",
-         true, "<color=#00FF00>Miss: 5 (less than 6)</color>\n<color=#FF0000>Good: 10 (less than 5)</color>"},
+         true, "<color=#00FF00>Miss < 6: 5</color>\n<color=#FF0000>Good < 5: 10</color>"},
         {R"(<OrFilter><orCollection>
                 <CombinedFilter><filters><MissFilter totalMiss="6"/></filters></CombinedFilter>
                 <CombinedFilter><filters><GoodFilter good="5"/></filters></CombinedFilter>
             </orCollection></OrFilter>)",
-         false, "<color=#00FF00>Miss: 5 (less than 6)</color>\n<color=#FF0000>Good: 10 (less than 5)</color>"},
+         false, "<color=#00FF00>Miss < 6: 5</color>\n<color=#FF0000>Good < 5: 10</color>"},
         {R"(<CombinedFilter/>)", false, ""},
         {R"(<OrFilter/>)", true, ""},
     };

@@ -389,6 +389,17 @@ TEST(TextInput, TakesWhatIsPastedAndLeavesWithEscape) {
     EXPECT_THAT(TakeHeard(), IsEmpty()) << "nothing is submitted";
 }
 
+TEST(TextInput, TakesWholeLettersOfABookThatIsPasted) {
+    Fingers world(R"xml(<object name="Name" size="300 80"><TextInput/></object>)xml");
+    world.Tap({360, 640});
+    std::string book = "A", taken = "A";
+    for (int letter = 0; letter < 1'000'000; ++letter) book += "é";
+    for (int letter = 0; letter < 1999; ++letter) taken += "é";
+    Input::FeedPaste(book);
+    world.Step();
+    EXPECT_EQ(Scenes::FindObject("Canvas/Name")->Get<TextInput>()->text, taken);
+}
+
 TEST(DropDown, OpensOverEverythingElse) {
     Fingers world(
         R"xml(<object name="Kind" size="200 60"><DropDown options="Others,Bug,NewFeature" label="Label" list="List"

@@ -129,18 +129,20 @@ TEST_F(Evenings, BringAPresentEach) {
     EXPECT_THAT(game.problems, testing::IsEmpty());
 }
 
-TEST_F(Evenings, KeepTheirButtonUntilThePresentsAreTaken) {
+TEST_F(Evenings, KeepTheirButtonWhenThePresentsAreTaken) {
     for (int day = 1; day <= 7; ++day) Come({2027, 1, day});
-    const Object& button = *Bonus().btnLoginBonus;
     while (Bonus().currentBonus->HasRewardToClaim()) {
-        EXPECT_TRUE(button.IsActive()) << Days();
         Claim();
         TakeReward();
     }
     EXPECT_EQ(Days(), "+++++++");
-    EXPECT_FALSE(button.IsActive());
     Come({2027, 1, 8});
-    EXPECT_FALSE(Bonus().btnLoginBonus->IsActive());
+    const auto collection = Bonus().loginBonusCollection;
+    auto& bonuses = collection->listLoginBonusMasters;
+    bonuses.push_back(std::make_shared<LoginBonusMaster>());
+    Enter();
+    EXPECT_TRUE(Bonus().btnLoginBonus->IsActive());
+    EXPECT_EQ(Bonus().currentBonus, bonuses.front()) << "its time isn't over";
 }
 
 TEST_F(Evenings, CountHoweverTheClockIsSet) {

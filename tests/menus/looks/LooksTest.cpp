@@ -426,6 +426,7 @@ TEST_F(Looks, SingersStandWhereTheirFeetAreAndStagesAreEmpty) {
     looks().OpenListMaps();
     Wait(0.1f);
     CellsOf(*looks().listMaps)[1]->OnClick();
+    looks().listMaps->PreviewMap();
     for (int frame = 0; frame < 30; ++frame) {
         game.Step();
         EXPECT_FALSE(shown(*looks().listMaps)) << frame;

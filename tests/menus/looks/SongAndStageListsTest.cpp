@@ -122,6 +122,7 @@ TEST_F(SongAndStageLists, AStageIsACardUntilThePlayerWantsToSeeIt) {
     };
     click(2);
     EXPECT_EQ(shown(), "card ");
+    EXPECT_THAT(list.textInfo->text, HasSubstr("name of c"));
     list.PreviewMap();
     list.PreviewMap();
     EXPECT_EQ(shown(), "stage of c(Clone)");
@@ -135,11 +136,6 @@ TEST_F(SongAndStageLists, AStageIsACardUntilThePlayerWantsToSeeIt) {
         EXPECT_EQ(shown(), "card ");
         EXPECT_EQ(std::ssize(game.problems), press) << "each press tries again";
     }
-
-    list.hasCards = false;  // stages are shown at once, where they can be
-    click(4);
-    EXPECT_EQ(shown(), "card ");
-    EXPECT_THAT(list.textInfo->text, HasSubstr("name of e"));
 }
 
 // After a visit to the settings.

@@ -100,7 +100,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Presses{"NextInTheWeek", Story, "b", WIN, {"Next", "Next"}, "Game c", 0},
                     Presses{"NextInAModeWithoutScene", Landscape, "a", WIN, {"Next", "Next"}, "ModeSelect4 a", 0},
                     Presses{"WeekClearTwice", Story, "c", WIN, {"Next", "Onward", "Onward"}, "Game d", 16},
-                    Presses{"LostWeekOnceMore", Story, "c", LOSE, {"Replay", "Home"}, "Game b", 0}),
+                    Presses{"LostWeekOnceMore", Story, "c", LOSE, {"Replay", "Home"}, "GameResult1 b", 0}),
     [](const auto& test) { return test.param.name; });
 
 TEST_F(Results, LetThePlayerTryAgainWhenNothingCameOfAPress) {
@@ -454,16 +454,6 @@ TEST_F(Results, OfferABoostToWhoHasLost) {
     Press("Replay");
     Wait(2);
     EXPECT_EQ(Scenes::ActiveName(), "Game") << "the scene of another mode may have no offers";
-}
-
-// "Twice the health for this song."
-TEST_F(Results, OfferNoBoostForAnotherSongThanTheLostOne) {
-    for (const auto& [lost, isOffered] : {std::pair("b", true), {"c", false}}) {
-        Open(GameMode::StoryMode, lost, PlayResult::LOSE);
-        Press("Replay");
-        Wait(3);
-        EXPECT_EQ(Playing(), isOffered ? "GameResult1 b" : "Game b") << "the week begins anew";
-    }
 }
 
 TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {

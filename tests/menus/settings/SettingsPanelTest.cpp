@@ -189,7 +189,6 @@ TEST_F(Settings, TellWhenTheDownloadsAreGone) {
 TEST_F(Settings, ShowPlayersNothingOfTheMakers) {
     Open();
     EXPECT_FALSE(panel->debugGameObject->IsActive());
-    EXPECT_FALSE(panel->settingCombineNote->object().IsActiveInHierarchy()) << "our songs have no notes to leave out";
     const Object& policy = *panel->object().Find("SafeArea/Page/Groups/Device/Card/PrivacyPolicy");
     EXPECT_FALSE(policy.IsActive()) << "there is none yet";
 }

@@ -69,8 +69,7 @@ TEST_P(ChallengeModes, PayForTheGoalAndOpenTheWayOn) {
     const int coins = PlayerSaveData::GetCoin();
     StartFor({Limit(&MissFilter::totalMiss, 1), Limit(&PerfectFilter::perfect, 20, CompareMode::MORE_THAN)},
              GetParam());
-    EXPECT_EQ(Told(),
-              "<color=#00FF00>Misses: 0 (less than 1)</color>\n<color=#FF0000>Perfect: 0 (more than 20)</color>");
+    EXPECT_EQ(Told(), "<color=#00FF00>Misses < 1: 0</color>\n<color=#FF0000>Perfect > 20: 0</color>");
     const auto record = play->MatchRecorder();
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 10; });
     Pause(100);
@@ -79,7 +78,7 @@ TEST_P(ChallengeModes, PayForTheGoalAndOpenTheWayOn) {
         if (play) last = Told();
         return !play;
     });
-    EXPECT_THAT(last, HasSubstr(Format("<color=#00FF00>Perfect: {0} (more than 20)</color>", record->perfectCount)));
+    EXPECT_THAT(last, HasSubstr(Format("<color=#00FF00>Perfect > 20: {0}</color>", record->perfectCount)));
     EXPECT_EQ(result.matchRecorder, record) << "one for each play, whoever judges it";
     EXPECT_EQ(Scenes::ActiveName(), "ChallengeGameResult");
     EXPECT_EQ(result.gameResult, PlayResult::WIN);
@@ -129,7 +128,7 @@ TEST_F(ChallengePlays, AreJudgedByThemselvesAlone) {
     activities.PushActivity(std::make_shared<FinishedGameActivity>(last));
     AwaitPlay();
     EXPECT_EQ(Scenes::ActiveName(), "GameChallenge");
-    EXPECT_EQ(Told(), "<color=#00FF00>Misses: 0 (less than 3)</color>");
+    EXPECT_EQ(Told(), "<color=#00FF00>Misses < 3: 0</color>");
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 5; });
     EXPECT_EQ(result.onFinishedSongActivity, nullptr);
     EXPECT_FALSE(goal->IsGotOver("here"));
