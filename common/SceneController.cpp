@@ -186,7 +186,7 @@ Routine SceneController::FetchStage(Shared<Song> song, DifficultMode mode, Share
         co_yield WaitForStage(delivery.CheckAndDownloadMap(song, true, true));
         if (!delivery.IsLoaded(*song)) {  // else it is too late to give it up: the player may have paid for it
             level.gameDifficultMode = last;
-            co_return Input::IsKeyDown(backKey) ? OnSongGivenUp(way) : DownloadSongFailPopup(*song);
+            co_return Input::IsKeyDown(backKey) ? OnSongGivenUp(way) : DownloadSongFailPopup(*song, CanStay());
         }
     }
     then(way);
@@ -209,17 +209,21 @@ Routine SceneController::LaunchSong(Shared<Song> song, DifficultMode mode, Share
     });
 }
 
-void SceneController::DownloadSongFailPopup(const Song& song) {
+void SceneController::DownloadSongFailPopup(const Song& song, bool canStay) {
     if (CommonPopup* popup = CommonPopup::ins.Get()) {
         const bool isFull = Files::TakeWriteFailure();
         std::string message = isFull ? Translated("Download song fail, Is your device full?")
                                      : Translated("Download song fail, Please turn on internet connection.");
         const Shared<Sprite> icon = isFull ? nullptr : popup->iconNoWifi;
-        const Action leave = [] {
-            CommonPopup::ins->Hide();
+        const Action hide = [] { CommonPopup::ins->Hide(); };
+        const Action leave = [hide, week = song.week] {
+            LevelController::ins->currentWeek = week;  // the story opens there
+            hide();
             GoHome();
         };
-        if (GameConstants::COMMUNITY_LINK.empty()) {
+        if (canStay) {
+            popup->ShowWithIcon("", message, icon, Translated("OK"), hide, Translated("Leave"), leave, true);
+        } else if (GameConstants::COMMUNITY_LINK.empty()) {
             popup->ShowWithIcon("", message, icon, Translated("OK"), leave, false);
         } else {
             message += "\n\n" + Translated("Contact us via discord to request song and feature!");

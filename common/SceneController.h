@@ -41,7 +41,7 @@ public:
     static void OpenWith(const std::string& scene, std::string_view name);  // the next time that this scene is loaded
 
     static void SetScreenOrientation(std::string_view scene);
-    static void DownloadSongFailPopup(const Song& song);
+    static void DownloadSongFailPopup(const Song& song, bool canStay = false);  // else it leads home
 
 protected:
     std::string currentSubScene;
@@ -58,6 +58,7 @@ protected:
                                     Shared<WayOut> way);
 
     virtual void OnSongGivenUp(Shared<WayOut> way) {}  // with the back key; the player stays in this scene
+    virtual bool CanStay() const { return false; }     // when a song can't be downloaded, to try it again
     // Where ReturnToSelection leads, and how long the loading overlay shows before.
     virtual std::string SelectionScene() const;
     virtual float ReturnTime() const;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A bundle on a server, or what was kept of it. The bundle is closed as soon as the thing is out of it.
+// A bundle on a server, or what was kept of it.
 class CloudBundleLoader : public IObjectSource {
 public:
     const std::string bundleUrl;

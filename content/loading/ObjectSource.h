@@ -57,7 +57,8 @@ struct ObjectKind {
     bool MayBeIn(const Bundle& bundle, std::string_view name) const;  // the same without loading it
 };
 
-// A place where characters and the like can be found. Nothing is kept: every call loads again.
+// A place where characters and the like can be found. Nothing is kept: every call loads again, and bundles are closed
+// once the thing is loaded. What it asks Resources for while it lives has to be in assets/.
 class IObjectSource {
 public:
     using OnLoaded = std::function<void(const LoadedObjectResult&)>;  // may be empty

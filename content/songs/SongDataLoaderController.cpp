@@ -16,6 +16,8 @@
 namespace game {
 namespace {
 
+constexpr std::string_view adverts = "SongDataAds";
+
 // The main catalogue and that of advertised songs are loaded in the same way. In this they differ.
 struct CloudCatalogue {
     std::string_view name;
@@ -57,12 +59,12 @@ Shared<SongData> FindIn(const Bundle& bundle, std::string_view list) {
     return bundle.Load<SongData>(bundle.Has<SongData>(list) ? list : "SongData");
 }
 
-bool HasSongs(const Bundle& bundle, std::string_view list) {
-    const Shared<SongData> songs = FindIn(bundle, list);
-    return songs && !songs->listSong.empty();
+// Without a song, only the list of adverts is of use: that takes back the last one.
+bool IsOfUse(const Shared<SongData>& songs, std::string_view list) {
+    return songs && (!songs->listSong.empty() || list == adverts);
 }
 
-// Nothing when the file holds no songs.
+// Nothing when the file is of no use.
 Shared<SongData> ReadCatalogue(const std::string& file, std::string_view list) {
     const Ref<Bundle> bundle = Bundle::Open(file);
     if (!bundle) return nullptr;
@@ -72,7 +74,7 @@ Shared<SongData> ReadCatalogue(const std::string& file, std::string_view list) {
         std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
         LeaveOutRepeated(songs->listSong);
     }
-    if (songs && !songs->listSong.empty()) return songs;
+    if (IsOfUse(songs, list)) return songs;
     Log::Error("{0}: there are no songs in this download", file);
     return nullptr;
 }
@@ -122,7 +124,7 @@ bool StartDownload(const CloudCatalogue& catalogue) {
     };
     ApplicationClient::Instance().AssetClient().Download(
         catalogue.url, catalogue.file, onSuccess, settle, {}, false, WebRequest().maxSize,
-        [list = catalogue.name](const Bundle& bundle) { return HasSongs(bundle, list); });
+        [list = catalogue.name](const Bundle& bundle) { return IsOfUse(FindIn(bundle, list), list); });
     return true;
 }
 
@@ -159,7 +161,7 @@ void SongDataLoaderController::LoadSongData() {
 
 void SongDataLoaderController::LoadSongDataAds() {
     isStartDownloadSongDataAds = StartDownload(
-        {.name = "SongDataAds",
+        {.name = adverts,
          .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
          .builtIn = defaultSongDataAds,
          .inUse = &LevelController::songDataAds,

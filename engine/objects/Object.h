@@ -41,7 +41,8 @@ public:
     Vector3 scale{1, 1, 1};
     std::optional<Layout> layout;
 
-    std::weak_ptr<AssetStore> origin;  // the assets that it was loaded with: Resources looks there first for it
+    // The assets that it was loaded with: Resources looks there first for it. Those of a bundle go when that is closed.
+    std::weak_ptr<AssetStore> origin;
 
     // A new object without components, in the active scene or under a parent.
     static Object& Create(std::string name, Object* parent = nullptr);

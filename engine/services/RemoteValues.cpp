@@ -33,7 +33,7 @@ Json Read(const std::string& file) {
 // As the file is now: the player's own, or else the one that came with the game.
 Json& Values() {
     fs::path file = Files::Path(Files::DataFolder(), "remote.json");
-    if (!Files::Exists(file)) file = fs::path(Resources::Folder()).replace_filename("remote.json");
+    if (!Files::Exists(file)) file = Resources::FileBeside("remote.json");
     std::error_code absent;
     const auto written = fs::last_write_time(file, absent);
     if (absent) {

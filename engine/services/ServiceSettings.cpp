@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/scenes/FieldReader.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Resources.h"
 
 namespace engine {
 namespace {
@@ -14,20 +15,19 @@ namespace {
 using Table = std::map<std::string, std::string, std::less<>>;
 std::optional<Table> table;  // once somebody has asked for a setting
 
-std::string FilePath() { return Files::Path(Files::DataFolder(), "services.txt"); }
+constexpr const char* fileName = "services.txt";
 
-std::string ReadFile() {
+std::string ReadFile(const std::string& file) {
     try {
-        return Files::Exists(FilePath()) ? Files::ReadText(FilePath()) : "";
+        return Files::Exists(file) ? Files::ReadText(file) : "";
     } catch (const std::exception& error) {
         Log::Exception("The service settings are not known", error);
         return "";
     }
 }
 
-Table ReadTable() {
-    Table settings;
-    std::istringstream lines(ReadFile());
+void AddLines(const std::string& file, Table& settings) {
+    std::istringstream lines(ReadFile(file));
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
         std::string name, value;
@@ -35,6 +35,13 @@ Table ReadTable() {
         for (std::string word; words >> word && !word.starts_with('#');) value += (value.empty() ? "" : " ") + word;
         if (!name.starts_with('#')) settings[name] = value;
     }
+}
+
+// The player's own lines come last, and so replace those that came with the game.
+Table ReadTable() {
+    Table settings;
+    AddLines(Resources::FileBeside(fileName), settings);
+    AddLines(Files::Path(Files::DataFolder(), fileName), settings);
     return settings;
 }
 
@@ -53,7 +60,7 @@ std::string ServiceSettings::Text(std::string_view name) {
 void ServiceSettings::Read(std::string_view name, const ValueType& type, void* value) {
     const std::string text = Text(name);
     if (text.empty() || FieldReader::Parse(type, value, text)) return;
-    Log::Error("{0}: {1} can't be \"{2}\"", FilePath(), name, text);
+    Log::Error("{0}: {1} can't be \"{2}\"", fileName, name, text);
 }
 
 void ServiceSettings::Set(std::string_view name, std::string_view value) { Settings()[std::string(name)] = value; }

@@ -13,8 +13,8 @@ namespace engine {
 class AssetStore;
 
 // Assets that are downloaded later than the game: a folder laid out like assets/, usually packed into one file. What
-// they refer to is looked for in the bundle first, and then in assets/; what their objects ask for later, with Load and
-// LoadInBackground of Resources, too.
+// they refer to is looked for in the bundle first, and then in assets/. So is what their objects ask for later, with
+// Load and LoadInBackground of Resources, but only as long as the bundle is open.
 class Bundle : public Tracked {
 public:
     // Loads no assets yet, and so takes no time. The same path gives the same bundle again while it is open. Absent,

@@ -74,6 +74,7 @@ bool Resources::AddBuiltIn(std::type_index kind, std::string path, std::function
 }
 
 std::string Resources::Folder() { return folder; }
+std::string Resources::FileBeside(std::string_view name) { return fs::path(folder).replace_filename(name).string(); }
 const Shared<AssetStore>& Resources::Store() { return assets; }
 
 void Resources::Open(const std::string& chosen) {

@@ -89,7 +89,8 @@ public:
     // Adds an asset that is made by code, under a path as if there were such a file.
     static bool AddBuiltIn(std::type_index kind, std::string path, std::function<Shared<Asset>()> make);
 
-    static std::string Folder();                                             // assets/, wherever the game is installed
+    static std::string Folder();                           // assets/, wherever the game is installed
+    static std::string FileBeside(std::string_view name);  // beside that folder: settings of a release
     static std::string FileOf(std::string_view path, std::type_index kind);  // nothing when there is none
 
 private:

@@ -35,6 +35,11 @@ void GameResultSceneController::OnStart() {
     ShowGameResult();
 }
 
+bool GameResultSceneController::CanStay() const {
+    const LevelController& level = *LevelController::ins;
+    return level.IsStoryMode() || level.gameMode == GameMode::EventMode;
+}
+
 // --- What happened
 
 void GameResultSceneController::ShowGameResult() { gGameResult->SetActive(true); }

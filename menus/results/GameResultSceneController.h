@@ -42,6 +42,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    bool CanStay() const override;  // where a week would begin anew
 
 private:
     void ConfirmGameOver();

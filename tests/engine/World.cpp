@@ -29,7 +29,9 @@ World::World(const Files& files, Assets assets)
     setenv("PULSE_SERVER", "/dev/null", true);  // whatever is connected to this machine
     setenv("ALSOFT_DRIVERS", "alsa", true);
     options_.headless = true;
-    if (assets != Assets::OfTheGame) options_.assetsFolder = (folder_ / "assets").string();
+    // Through a link, since the settings of a release beside the real folder would lead to its servers.
+    if (assets == Assets::OfTheGame) fs::create_directory_symlink(fs::absolute("assets"), folder_ / "game");
+    options_.assetsFolder = (folder_ / (assets == Assets::OfTheGame ? "game" : "assets")).string();
     options_.dataFolder = (folder_ / "data").string();
     engine_.emplace(options_);
 }

@@ -215,9 +215,13 @@ TEST_F(CloudSongs, AreThereOnce) {
 }
 
 TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
-    const char* advertised = R"(<SongData><listSong><item id="star"/></listSong></SongData>)";
-    const WebServer server(
-        {{"/lists", Gives(Packed({{"catalogue/SongData.xml", newSongs}, {"SongDataAds.xml", advertised}}))}});
+    const auto answer = [](const char* advertised) {
+        return AnswerWith(Packed({{"catalogue/SongData.xml", newSongs}, {"SongDataAds.xml", advertised}}));
+    };
+    const std::string first = answer(R"(<SongData><listSong><item id="star"/></listSong></SongData>)");
+    const std::string second = answer("<SongData><listSong/></SongData>");
+    std::atomic<bool> isTakenBack = false;
+    const WebServer server({{"/lists", [&](WebServer::Caller& caller) { caller.Send(isTakenBack ? second : first); }}});
     GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS = 1;
     GameConstants::CLOUD_SONG_DATA_ADS_URL = server.Url("/lists");
     LoadFrom(server.Url("/lists"));
@@ -227,6 +231,13 @@ TEST_F(CloudSongs, ThatAreAdvertisedComeSecond) {
     ASSERT_TRUE(level.songDataAds);
     EXPECT_EQ(level.songDataAds->listSong.at(0).id, "star");
     EXPECT_FALSE(SongData::IsSongDataAdsExpired());
+
+    isTakenBack = true;
+    GameConstants::SONG_DATA_ADS_CACHE_HOURS = -1;
+    level.songDataAds = builtIn;  // as the next start has it
+    LoadFrom(server.Url("/lists"));
+    EXPECT_TRUE(game.StepUntil([this] { return level.songDataAds != builtIn && level.songDataAds->listSong.empty(); }));
+    EXPECT_THAT(game.problems, IsEmpty());
 }
 
 TEST_F(CloudSongs, AreNotAskedForUnlessWanted) {

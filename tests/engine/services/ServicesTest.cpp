@@ -42,6 +42,15 @@ TEST(ServiceSettings, AreReadFromATable) {
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("services.txt: advert.AppOpen can't be \"Perhaps\"")));
 }
 
+TEST(ServiceSettings, OfThePlayerReplaceSingleLinesOfTheRelease) {
+    World world;
+    world.Write("../services.txt", "server.host https://example.org\ndevice.language fr\npack.mobileData Ask\n");
+    Files::Write(DataFile("services.txt"), "device.language ko\npack.mobileData\n");
+    EXPECT_EQ(ServiceSettings::Text("server.host"), "https://example.org");
+    EXPECT_EQ(ServiceSettings::Text("device.language"), "ko");
+    EXPECT_EQ(ServiceSettings::Text("pack.mobileData"), "");
+}
+
 TEST(Analytics, KeepsALineForEachEvent) {
     World world;
     Analytics::Design("FreePlay:PlaySong:two\nlines");

@@ -14,6 +14,7 @@
 #include "tests/content/Catalogues.h"
 #include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
+#include "ui/CommonPopup.h"
 
 using namespace game;
 using testing::IsEmpty;
@@ -216,6 +217,51 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
             Wait(4);
             EXPECT_EQ(Playing(), isSuggestionFirst ? suggested : scene) << button;
             EXPECT_THAT(game.problems, IsEmpty());
+        }
+    }
+}
+
+// In free play, the message leads home.
+TEST_F(Results, KeepThePlaceInAWeekWhenTheNextSongCannotBeDownloaded) {
+    game.Write("scenes/Home.xml", "<scene/>");
+    game.Write("scenes/GameEventMode.xml", "<scene/>");
+    const std::string stage = AnswerWith(Packed({{"maps/b.xml", "<object/>"}, {"maps/c.xml", "<object/>"}}));
+    std::atomic<bool> isReachable = false;
+    const WebServer server([&](WebServer::Caller& caller) {
+        if (isReachable) caller.Send(stage);
+    });
+    for (const char* id : {"b", "c"}) {
+        level.GetSong(id)->isIncludeInBuild = false;
+        level.GetSong(id)->songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/stage")}};
+    }
+    level.eventSongData = level.songData;
+    const auto isAnswered = [] { return CommonPopup::ins->container->IsActive(); };
+    for (const auto& [mode, song, button, next] : {std::tuple(Story, "b", "Next", "Game c"),
+                                                   {Story, "a", "Onward", "Game b"},
+                                                   {GameMode::EventMode, "b", "Next", "GameEventMode c"}}) {
+        SCOPED_TRACE(Format("{0} {1}", EnumName(mode), song));
+        for (const bool leaves : {true, false}) {
+            std::filesystem::remove_all(game.DataFolder() / "bundles");
+            isReachable = false;
+            level.currentWeek = level.GetSongOfAnyMode(song)->week;  // as the event has chosen it
+            Open(mode, song, WIN);
+            if (button != std::string("Next")) Press("Next");
+            for (int i = 0; i < 2; ++i) {
+                Press(button);
+                ASSERT_TRUE(game.StepUntil(isAnswered));
+                Press(leaves ? "Button2" : "Button1");
+                Wait(1);
+                ASSERT_EQ(Scenes::ActiveName(), leaves ? "Home" : "GameResult1");
+                if (leaves) break;
+            }
+            if (leaves) {
+                EXPECT_EQ(level.currentWeek, 1) << "where the story opens";
+                continue;
+            }
+            isReachable = true;
+            Press(button);
+            game.StepUntil([] { return Scenes::ActiveName() != "GameResult1"; });
+            EXPECT_EQ(Playing(), next);
         }
     }
 }
