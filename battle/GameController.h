@@ -326,6 +326,7 @@ private:
     void PlaceLostAnimation();
 
     // --- Start, and the screen (Flow)
+    bool IsLesson() const;  // the song that waits for a new player, and can't be lost
     void StartCountdown(bool isPause);
     Routine BeginCountdown(bool isPause);
     void SetUpCameraAndLayout();
@@ -349,6 +350,7 @@ private:
     void FitNotesToLine();
 
     // --- The end, and the ways out (Ending)
+    void FinishSong();
     void ShowEnding(const std::vector<Ref<Object>>& list, const char* tutorialDialog, void (GameController::*next)());
     void AppendAnimation(const char* path);  // a template, to what the stage shows at the end
     Routine ReplayDeath();
@@ -365,6 +367,7 @@ private:
     std::vector<Ref<Object>> startAnimations;  // the intro: that of the stage, or of its download
     Routine countdownRoutine;                  // done once the music plays
     Ref<BoxBase> lastHitBox;
+    bool isRevivable = true;  // after a loss, unless it came with the end of the song
 };
 
 }  // namespace game

@@ -47,6 +47,14 @@ void ShowBanner() {
 
 // --- The song is over
 
+// Boosts and revivals can carry even those to the end who have hit nothing: they have lost, and no notes are left for
+// another revival.
+void GameController::FinishSong() {
+    isRevivable = GetAccuracy() > 0 || Health::notDie;
+    if (!isRevivable) PreGameOver();  // which changes nothing where nobody can lose
+    HasEnded() ? health.RunOut() : EndSong();
+}
+
 void GameController::EndSong() {
     if (HasEnded()) return;
     gameState = GameState::PRE_GAME_OVER;
@@ -112,8 +120,7 @@ void GameController::GoToWinResult() { GoToResultScreen(PlayResult::WIN); }
 // a loss, and GameOverController the panel. Then ReplayGame offers to go on, and ends in Revival or in gameOver.
 
 void GameController::PreGameOver() {
-    const LevelController& level = *LevelController::ins;
-    if (HasEnded() || (songID == Song::TutorialId && level.IsStoryMode())) return;
+    if (HasEnded() || IsLesson()) return;
     DevLog::Log("PreGameOver");
     gameState = GameState::GAME_OVER;
     musicController->PauseMusic();
@@ -150,7 +157,7 @@ void GameController::ShowGameOver() {
 }
 
 void GameController::CheckAndShowRevivalPopup() {
-    if (LevelController::ins->numRevival >= GameConstants::MAX_REVIVALS) return gameOver();
+    if (!isRevivable || LevelController::ins->numRevival >= GameConstants::MAX_REVIVALS) return gameOver();
     gameUI->ShowReplayScreen();
 }
 

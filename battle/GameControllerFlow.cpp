@@ -42,7 +42,11 @@ void GameController::initGame(Shared<Song> song) {
     LoadConfig();
     if (!SceneLoading::IsShown()) SceneLoading::Instance().StartLoading();  // until the stage is there
     StartRoutine(LoadMapRoutine(song));
-    if (songID == Song::TutorialId && level.gameMode == GameMode::StoryMode) object().Add<TutorialController>();
+    if (IsLesson()) object().Add<TutorialController>();
+}
+
+bool GameController::IsLesson() const {
+    return songID == Song::TutorialId && LevelController::ins->gameMode == GameMode::StoryMode;
 }
 
 Shared<SongPlayRecord> GameController::CreateMatchRecord(const Song& song, DifficultMode difficulty) const {
@@ -101,7 +105,7 @@ void GameController::OnFrame() {
     if (isPlaying()) {
         preRollRemaining -= Time::Delta();
         MoveNotes();
-        if (musicController->CheckEndSong()) EndSong();
+        if (isPlaying() && musicController->CheckEndSong()) FinishSong();
     }
     if (isPlaying()) mainCamera->TurnWhenIdle();
     const bool isHintShown = gameState == GameState::PAUSE_TUTORIAL && Time::Scale() > 0;  // 0: behind the pause screen

@@ -74,4 +74,9 @@ void Health::DecreaseHP(float amount, int floor) {
     if (amount > 0 && items) items->GenerateLuckyItem(LuckyItemType::LuckyStar);
 }
 
+void Health::RunOut() {
+    if (auto& replay = PreGameOverController::Instance) replay->gameOverReason = GameOverReason::NONE;
+    play_.healthBar->SetPlayerHealth(0);
+}
+
 }  // namespace game

@@ -32,6 +32,7 @@ public:
     void HealByHeld(const BoxBase& note);
     static constexpr int noFloor = -1;
     void DecreaseHP(float amount, int floor);  // a negative amount heals
+    void RunOut();                             // of a player who has lost for another reason
 
 private:
     GameController& play_;

@@ -36,10 +36,10 @@ protected:
     // After a loss, once the player is asked: goes on until notes move, or gives up.
     void Revive();
     void GiveUp();
+    game::ReplayGame* AwaitOffer();  // null when none is made
 
 private:
     void Frame();
-    game::ReplayGame* AwaitOffer();  // null when none is made
     void Watch(const game::BoxBase& note);
 
     std::set<int> onLine_;  // notes that have reached it

@@ -18,21 +18,21 @@
 namespace game {
 
 void StageShow::Begin(std::vector<Ref<Object>> list, Action next) {
-    std::erase_if(list, [this](const auto& shown) { return IsNeedless(shown); });
+    std::erase_if(list, [this](const auto& shown) { return IsOutOfPlace(shown); });
     for (auto& each : std::exchange(appended_, {})) list.push_back(std::move(each));
+    std::erase_if(list, [this](const auto& shown) { return PlayerSaveData::heardTalk.contains(TalkOf(shown)); });
     if (list.empty()) return next();
     list_ = std::move(list);
     next_ = std::move(next);
     routine_ = play_.StartRoutine(Run());
 }
 
-// Who plays a song again has heard what is said there, and on a chosen stage or with a chosen rival, others would say
-// it. At its end, all speak to the heroine as the winner: who has sung against her is told nothing.
-bool StageShow::IsNeedless(const Ref<Object>& shown) const {
-    const std::string talk = TalkOf(shown);
+// On a chosen stage or with a chosen rival, others would say what the song has to tell. At its end, all speak to the
+// heroine as the winner: who has sung against her is told nothing.
+bool StageShow::IsOutOfPlace(const Ref<Object>& shown) const {
     const bool isByOthers = play_.isUseCustomMap || play_.isNewOpponent;
     const bool isHeroineBeaten = play_.HasEnded() && LevelController::ins->isSwapCharacter;
-    return !talk.empty() && (isByOthers || isHeroineBeaten || PlayerSaveData::heardTalk.contains(talk));
+    return !TalkOf(shown).empty() && (isByOthers || isHeroineBeaten);
 }
 
 std::string StageShow::TalkOf(const Ref<Object>& shown) const {

@@ -15,10 +15,10 @@ class StageShow {
 public:
     explicit StageShow(GameController& play) : play_(play) {}
 
-    // Leaves out what needn't be said. `next` follows once: after the last one, when the player skips the rest, or at
-    // once when there is nothing to show.
+    // Leaves out what would be said by the wrong ones, or has been heard since the game was started. `next` follows
+    // once: after the last one, when the player skips the rest, or at once when there is nothing to show.
     void Begin(std::vector<Ref<Object>> list, Action next);
-    // To the next list. It is never left out.
+    // To the next list. Whoever is on the stage may say it.
     void Append(Object& shown) { appended_.emplace_back(shown); }
     void Skip();  // as far as that may be skipped
     void SkipAll();
@@ -27,7 +27,7 @@ public:
     Routine Show(Ref<Object> shown);  // a single one, unless it has been shown
 
 private:
-    bool IsNeedless(const Ref<Object>& shown) const;
+    bool IsOutOfPlace(const Ref<Object>& shown) const;
     std::string TalkOf(const Ref<Object>& shown) const;  // empty when nothing is said
     Routine Run();
     Routine ShowList();

@@ -51,13 +51,16 @@ bool Contains(const std::vector<std::string>& keys, std::string_view key) {
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
 
+int FingerOf(std::size_t lane) {
+    return firstKeyFinger + static_cast<int>(lane + laneKeys.size() * static_cast<std::size_t>(state.taps[lane]));
+}
+
 void PlayLane(std::string_view key, bool down, float age) {
     const auto lane = static_cast<std::size_t>(std::ranges::find(laneKeys, key) - laneKeys.begin());
     if (state.lanes.empty() || lane == laneKeys.size()) return;
-    int& taps = state.taps[lane];
-    const int finger = firstKeyFinger + static_cast<int>(lane + laneKeys.size() * taps);
-    Input::FeedTouch(finger, down ? TouchPhase::Began : TouchPhase::Ended, state.lanes[lane % state.lanes.size()], age);
-    if (!down) taps = (taps + 1) % fingersOfKey;
+    const Vector2 point = state.lanes[lane % state.lanes.size()];
+    Input::FeedTouch(FingerOf(lane), down ? TouchPhase::Began : TouchPhase::Ended, point, age);
+    if (!down) state.taps[lane] = (state.taps[lane] + 1) % fingersOfKey;
 }
 
 void TakeKeys() {
@@ -101,6 +104,15 @@ void TakeTouches() {
     state.reported.resize(state.waiting);
 }
 
+// Those that came down before the lanes did.
+void LayHeldKeysOnLanes() {
+    for (std::size_t lane = 0; lane < laneKeys.size(); ++lane) {
+        const bool isThere = std::ranges::find(state.touches, FingerOf(lane), &Touch::index) != state.touches.end();
+        if (isThere || !Input::IsKeyHeld(laneKeys[lane])) continue;
+        state.touches.push_back({FingerOf(lane), TouchPhase::Stationary, state.lanes[lane % state.lanes.size()]});
+    }
+}
+
 // The lanes move when the window changes its size, and go when the battle halts.
 void FollowLanes() {
     for (Touch& touch : state.touches) {
@@ -113,6 +125,7 @@ void FollowLanes() {
         if (touch.phase == TouchPhase::Stationary && touch.position != point) touch.phase = TouchPhase::Moved;
         touch.position = point;
     }
+    if (!state.lanes.empty()) LayHeldKeysOnLanes();
     state.lanes.clear();
 }
 

@@ -56,7 +56,8 @@ public:
 
     // Lets D F J K, and also the arrows Left Down Up Right, act as fingers held on these points of the screen. With
     // eight points the arrows have the last four to themselves, for a second player. Call it in every frame in which
-    // this is to hold: a frame without the call cancels the fingers of keys.
+    // this is to hold: a frame without the call cancels the fingers of keys. A key that is held when the lanes come
+    // (back) is a finger that rests there.
     static void PlayLanes(std::span<const Vector2> points);
 
     // Plays the touches and keys of a file; TouchScript.h says how it is written. Throws when it can't be read.

@@ -88,7 +88,8 @@ TEST_F(Story, EndsWithTheLastSongThatIsWon) {
     } cases[] = {{"tumble-dry", GameMode::StoryMode, {"laundromat/talk/ending"}},
                  {"no-ticket", GameMode::StoryMode, {}},
                  {"end-of-the-line", GameMode::FreePlay, {"last-tram/talk/ending"}},
-                 {"end-of-the-line", GameMode::StoryMode, {"story-end/talk/last-word"}}};  // the other one was heard
+                 {"end-of-the-line", GameMode::StoryMode, {"story-end/talk/last-word"}},  // the other one was heard
+                 {"end-of-the-line", GameMode::StoryMode, {}}};
     for (const auto& [song, mode, said] : cases) {
         OpenAndPlay(song, mode);
         play->PreGameOver();

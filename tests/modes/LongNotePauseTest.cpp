@@ -1,4 +1,6 @@
 // A pause in the middle of long notes: all fingers leave the screen, and come back when the song goes on.
+#include <array>
+
 #include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "tests/WholePlay.h"
@@ -22,24 +24,26 @@ const Row rows[] = {{"FreePlay"},
                     {"LandscapeNoteUp", FreePlayNoteUpLandscape},
                     {"TwoPlayers", TwoBopster}};
 
-class LongNotePause : public WholePlay, public testing::WithParamInterface<Row> {
+class LongNotes : public WholePlay {
 protected:
-    bool IsHalfHeld() const {
-        bool found = false;
-        play->notes.ForEach([&](const BoxBase& note) {
+    BoxBase* HalfHeld() const {
+        BoxBase* found = nullptr;
+        play->notes.ForEach([&](BoxBase& note) {
             const bool isHeld = note.ActsOnTapArea() && note.canTouchLong && !note.isTouchEnded;
-            found |= isHeld && note.holdProgress > note.sizeY * 0.3f && note.holdProgress < note.sizeY * 0.5f;
+            const float share = note.holdProgress / note.sizeY;
+            if (isHeld && share > 0.3f && share < 0.5f) found = &note;
         });
         return found;
     }
 };
+class LongNotePause : public LongNotes, public testing::WithParamInterface<Row> {};
 INSTANTIATE_TEST_SUITE_P(In, LongNotePause, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
 
 TEST_P(LongNotePause, CostsNothing) {
     SettingController::SetTimeNoteDelay(GetParam().lateEars, "");
     Start(GetParam().mode, GetParam().difficulty);
     for (int pauses = 0; pauses < 3; ++pauses) {
-        StepUntil([&] { return IsHalfHeld(); });
+        StepUntil([&] { return HalfHeld(); });
         const std::vector<Touch> down(Input::Touches().begin(), Input::Touches().end());
         Press("Screen/SafeArea/Pause");
         game.Step(10);
@@ -55,6 +59,26 @@ TEST_P(LongNotePause, CostsNothing) {
     StepUntil([&] { return !play; });
     EXPECT_EQ(DataTransaction::Instance().missCount, 0);
     EXPECT_EQ(DataTransaction::Instance().gameAccuracy, 100);
+}
+
+TEST_F(LongNotes, AreTakenUpByAKeyThatComesBackWhileTheGameCounts) {
+    constexpr std::array keys{"D", "F", "J", "K"};
+    for (const bool comesBack : {true, false}) {
+        Start();
+        StepUntil([&] { return HalfHeld(); });
+        const BoxBase& note = *HalfHeld();
+        Press("Screen/SafeArea/Pause");
+        game.Step(10);
+        Input::CancelAll();
+        game.Step(10);
+        Press("Screen/PauseScreen/Panel/Buttons/Play");
+        game.Step(30);
+        ASSERT_TRUE(play->isPreparing());
+        if (comesBack) Input::FeedKey(keys[static_cast<std::size_t>(note.lane)], true);
+        while (!note.isTouchEnded && !note.isTriggerMissed) game.Step();
+        EXPECT_EQ(note.holdProgress == note.sizeY, comesBack);
+        Input::CancelAll();
+    }
 }
 
 }  // namespace

@@ -28,6 +28,7 @@ const Row rows[] = {
     {"Story", StoryMode, "cold-wash", 8},
     {"NoteUp", FreePlayNoteUp},
     {"NoteUpStory", StoryModeNoteUp, "cold-wash", 8},
+    {"NoteUpWeek", StoryModeNoteUp, "tutorial", 2 * 6},  // for the song, and for the week that it is
     {"TwoPlayers", TwoBopster, "spin-cycle", 0, false},
     {"Landscape", FreePlayLandscape, "tutorial"},
     {"LandscapeNoteUp", FreePlayNoteUpLandscape, "tutorial"},
@@ -39,6 +40,8 @@ const Row rows[] = {
     {"Kitchen", Food, "tutorial", 0, true, false, PlayResult::WIN},
 };
 
+const std::set<std::string> talk{"tutorial tutorial/talk/opening", "tutorial tutorial/talk/ending"};
+
 class WholePlays : public HeardPlay, public testing::WithParamInterface<Row> {
 protected:
     const Row& row = GetParam();
@@ -46,7 +49,13 @@ protected:
 
     void SetUp() override {
         GameConstants::FOOD_SEGMENT_TIME = 200;  // a dish is a whole song
+        PlayerSaveData::heardTalk = talk;        // or it would wait for somebody to go on
         Start(row.mode, DifficultMode::normal, row.song);
+    }
+    static void OfferRevivals() {
+        ServiceSettings::Set("advert.RewardedInterstitial", "Earn");  // a meal goes on for nothing less
+        GameConstants::REPLAY_DIALOG_TYPE = 1;
+        AdsManager::ins->Init(true);
     }
     void Expect(PlayResult ending, int coins) {
         EXPECT_EQ(result.gameResult, ending);
@@ -102,9 +111,7 @@ TEST_P(WholePlays, AreNotPerfectForWhoFallsAsleep) {
     bool isAwake = false;
     fingers->plan = [&](const BoxBase&) { return Fingers::Hit{.never = !isAwake}; };
     if (row.canBeLost) {
-        ServiceSettings::Set("advert.RewardedInterstitial", "Earn");  // a meal goes on for nothing less
-        GameConstants::REPLAY_DIALOG_TYPE = 1;
-        AdsManager::ins->Init(true);
+        OfferRevivals();
         StepUntil([&] { return play->HasEnded(); });
         Revive();
     } else {
@@ -122,6 +129,19 @@ TEST_P(WholePlays, AreLostByWhoNeverWakesUp) {
     fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
     StepUntil([&] { return play->HasEnded(); });
     GiveUp();
+    PlayToTheEnd();
+    Expect(row.givenUp, 0);
+}
+
+TEST_P(WholePlays, AreNotWonByWhoHitsNothingHoweverMuchHealthIsLeft) {
+    if (!row.canBeLost) GTEST_SKIP() << "nobody can lose";
+    OfferRevivals();
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    play->healthBar->SetMaxHealth(1000);
+    play->healthBar->SetPlayerHealth(1000);
+    StepUntil([&] { return play->HasEnded(); });
+    EXPECT_GT(play->musicController->GetCurrentTimePlay(), play->musicController->GetEndTime() - 1);
+    EXPECT_FALSE(AwaitOffer()) << "no notes are left";
     PlayToTheEnd();
     Expect(row.givenUp, 0);
 }
@@ -144,6 +164,7 @@ protected:
         Screen::SetSize(screen.width, screen.height);
         SettingController::SetTapAreaPositionSetting(0);  // low
         GameConstants::FOOD_SEGMENT_TIME = 200;
+        PlayerSaveData::heardTalk = talk;
         Start(row.mode, DifficultMode::hell, row.song);
     }
 };

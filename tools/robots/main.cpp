@@ -110,8 +110,12 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
     level.StartGame(mode, song, false);
     Scenes::Load(LevelController::GetSceneGameName());
     const auto fingers = Fingers::For(mode);
+    const auto wait = [&](GameController& play) {
+        fingers->Wait(play);
+        play.SkipAnimation();  // robots don't listen to what is said before and after a song
+    };
     do {
-        if (GameController::THIS) fingers->Wait(*GameController::THIS);
+        if (GameController::THIS) wait(*GameController::THIS);
         engine.Step();
     } while (!GameController::THIS->isPlaying());
 
@@ -139,7 +143,7 @@ std::string Play(Engine& engine, GameMode mode, const std::string& song, Difficu
         misses = play->missCount;
         score = play->score;
         if (!play->isPlaying()) {
-            fingers->Wait(*play);
+            wait(*play);
         } else {
             player.isDrumming ? Drum(frame) : fingers->Move(*play);
         }
@@ -239,7 +243,6 @@ int main(int count, char** arguments) {
     {
         Engine engine({.width = width, .height = height, .headless = true, .dataFolder = data});
         GameConstants::Reset();
-        GameConstants::MAP_ANIMATIONS_OUTSIDE_STORY = 0;  // robots don't listen to what is said before a song
         auto& level = Object::Create("LevelController").Add<LevelController>();
         level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
         const auto mode = ParseEnum<GameMode>(wantedMode).value_or(GameMode::FreePlay);

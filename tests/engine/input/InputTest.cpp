@@ -73,6 +73,10 @@ TEST_F(InputTest, KeysPlayChordsAndHeldNotesOnTheLanes) {
     EXPECT_THAT(Next(), ElementsAre("100 Canceled 20 5")) << "the battle halts";
     Input::FeedKey("F", true);
     EXPECT_THAT(Next(), IsEmpty());
+    EXPECT_THAT(Next(lanes), ElementsAre("100 Stationary 10 5", "101 Stationary 20 5")) << "it goes on";
+    Input::FeedKey("F", false);
+    EXPECT_THAT(Next(lanes), ElementsAre("100 Stationary 10 5", "101 Ended 20 5"));
+    EXPECT_THAT(Next(lanes), ElementsAre("100 Stationary 10 5"));
 }
 
 TEST_F(InputTest, TwoPlayAtOneKeyboard) {

@@ -113,6 +113,19 @@ TEST_P(ChallengeModes, AreLostWithTheHealth) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(ChallengePlays, AreNotReachedInASleep) {
+    StartFor({Limit(&MissFilter::totalMiss, 1000)});
+    play->healthBar->SetMaxHealth(1000);
+    play->healthBar->SetPlayerHealth(1000);
+    FallAsleep();
+    StepUntil([&] { return play->HasEnded(); });
+    GiveUp();
+    StepUntil([&] { return !play; });
+    game.Step(30);
+    EXPECT_TRUE(Scenes::Find<ChallengeGameResult>()->songLost->IsActive());
+    EXPECT_FALSE(goal->IsGotOver("here"));
+}
+
 // --- The ways out of a play, and from one to the next
 
 TEST_F(ChallengePlays, AreJudgedByThemselvesAlone) {
