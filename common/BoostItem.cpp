@@ -49,16 +49,16 @@ bool BoostItem::IsAvailable() const {
 
 void BoostItem::OnBtnClick() {
     if (IsOn(boostType)) return;
-    WatchAdvert([item = Ref(*this)] {
-        if (item) item->OnActive();
+    WatchAdvert([item = Ref(*this), type = boostType] {
+        OnActive(type);
+        if (item) item->OnEnable();
     });
 }
 
-void BoostItem::OnActive() {
-    if (gInUse) gInUse->SetActive(true);
-    IsOn(boostType) = true;
+void BoostItem::OnActive(BoostType type) {
+    IsOn(type) = true;
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent(
-        Format("BoostItem:{0}:{1}", EnumName(boostType), LevelController::ins->GetCurrentSong()->id));
+        Format("BoostItem:{0}:{1}", EnumName(type), LevelController::ins->GetCurrentSong()->id));
 }
 
 DESCRIBE_ENUM(BoostType, MEMBERS(Health, SpeedDown, SpeedUp, GhostTap, LuckyStar))

@@ -21,7 +21,7 @@ protected:
 
 private:
     bool IsAvailable() const;
-    void OnActive();
+    static void OnActive(BoostType type);  // the item may be gone: another finger can begin the play meanwhile
 };
 
 }  // namespace game

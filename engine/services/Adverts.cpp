@@ -159,6 +159,6 @@ Vector2 AdvertBanner::Size() const {
 }
 
 DESCRIBE_ENUM(AdvertKind, MEMBERS(Interstitial, Rewarded, RewardedInterstitial, AppOpen))
-DESCRIBE_ENUM(AdvertEnding, MEMBERS(None, Ask, Earn, EarnLate, Close, Fail))
+DESCRIBE_ENUM(AdvertEnding, MEMBERS(None, Watch, Ask, Earn, EarnLate, Close, Fail))
 
 }  // namespace engine

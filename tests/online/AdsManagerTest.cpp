@@ -134,6 +134,16 @@ TEST_F(WithoutANetwork, NothingComesByItself) {
     EXPECT_THAT(Heard(), ElementsAre("none"));
 }
 
+TEST_F(AdsManagerTest, ThePageCanBeSetForOtherAdvertsToo) {
+    Start("None", "Watch", "None");
+    Ask();
+    game.Step(49, 0.1f);
+    EXPECT_THAT(Heard(), IsEmpty());
+    game.Step(4, 0.1f);
+    EXPECT_THAT(Heard(), ElementsAre("success"));
+    EXPECT_THAT(game.problems, IsEmpty());
+}
+
 TEST_F(AdsManagerTest, AnAdvertCanLoadLateOrNever) {
     Ask();
     EXPECT_THAT(Heard(), ElementsAre("fail")) << "nothing is ready";

@@ -502,6 +502,17 @@ TEST_F(Results, OfferABoostToWhoHasLost) {
     EXPECT_EQ(Scenes::ActiveName(), "Game") << "the scene of another mode may have no offers";
 }
 
+TEST_F(Results, KeepABoostThatIsPaidForWhileTheReplayBegins) {
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    Press("Replay");
+    Wait(2);
+    FindButton("Continue")->Click();  // with another finger
+    Press("Get");
+    Wait(2);
+    EXPECT_EQ(Scenes::ActiveName(), "Game");
+    EXPECT_TRUE(ActiveBoosts::isHealthBoost);
+}
+
 TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {
     DataTransaction::Instance().coinBonus = 10;
     Open(GameMode::FreePlay, "a", PlayResult::WIN);
