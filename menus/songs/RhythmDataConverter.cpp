@@ -59,7 +59,7 @@ Routine RhythmDataConverter::Convert(std::string address) {
     if (customClip) {
         co_yield AnalyseRoutine();
     } else {
-        ToastManager::Tell("Failed");
+        ToastManager::Tell("This file can't be played");
     }
 }
 

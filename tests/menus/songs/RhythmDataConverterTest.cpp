@@ -112,7 +112,7 @@ TEST_F(OwnMusic, ThatIsNoneIsRefusedAndTheListRemains) {
     for (const std::string file : {"no-ticket.json", "lost.ogg", ""}) {
         Drop(sounds + file);
         const Toast* toast = Scenes::Find<Toast>();
-        EXPECT_TRUE(toast && toast->toastText->text == "Failed") << file;
+        EXPECT_TRUE(toast && toast->toastText->text == "This file can't be played") << file;
         EXPECT_FALSE(Singers().object().IsActiveInHierarchy());
         game.Step(200);
     }
