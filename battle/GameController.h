@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <span>
 #include <string>
 #include <vector>
@@ -251,7 +250,7 @@ protected:
     void OnLateFrame() override;
     void OnDestroy() override;
 
-    // --- Start, in this order (Flow, Loading)
+    // --- Start, in this order (Flow, Loading, TapArea)
     virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
     void LoadConfig();
     virtual Routine LoadMapRoutine(Shared<Song> song);

@@ -7,7 +7,6 @@
 #include "battle/rules/NoteTiming.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
-#include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
 #include "engine/time/Time.h"
 #include "engine/tween/Tweens.h"

@@ -157,7 +157,7 @@ Routine AdsManager::EarnReward(Slot* slot, Answers answers, bool isHideLoading) 
     showBannerView(false);
 
     // Last, since the caller may ask for the next advert at once.
-    const bool hasFailed = showing->hasFailed && slot == &rewardedInterstitial_;
+    const bool hasFailed = showing->hasFailed && slot == &rewardedInterstitial_;  // a rewarded one counts as skipped
     const Action& answer = isEarned ? answers.success : hasFailed ? answers.fail : answers.skip;
     if (answer) answer();
 }

@@ -68,14 +68,14 @@ public:
     void setScaleBox(float length);
     void SetScaleBoxForLongNote(float length);
 
-    // --- Where it is
-    float DistanceToLine() const;  // that it still has to go; while a finger is handled, from when that did something
+    // --- Where it is; while a finger is handled, where it was when that did something
+    float DistanceToLine() const;     // that it still has to go
     bool IsBoxPassTouchArea() const;  // no finger reaches it any more
     bool IsBoxTouchLine() const;
     bool IsBoxOverLine(float distance) const;
-    bool isTriggerEnterTop() const;      // it has reached the upper edge of the screen,
-    bool isTriggerEnterBottom1() const;  // that at which it leaves,
-    bool isTriggerExitBottom1() const;   // and has left there
+    bool isTriggerExitBottom1() const;   // it has left the screen
+    bool isTriggerEnterTop() const;      // without a caller yet: it has reached the upper edge of the screen,
+    bool isTriggerEnterBottom1() const;  // and that at which it leaves
 
     // --- What happens to it
     float sizeY = 0;

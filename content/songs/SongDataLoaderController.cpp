@@ -16,11 +16,10 @@
 namespace game {
 namespace {
 
-constexpr std::string_view adverts = "SongDataAds";
-
 // The main catalogue and that of advertised songs are loaded in the same way. In this they differ.
 struct CloudCatalogue {
     std::string_view name;
+    bool mayBeEmpty;  // once no song is advertised any more
     std::string url;  // empty: it isn't wanted
     Shared<SongData> builtIn;
     Shared<SongData> LevelController::* inUse;
@@ -59,30 +58,29 @@ Shared<SongData> FindIn(const Bundle& bundle, std::string_view list) {
     return bundle.Load<SongData>(bundle.Has<SongData>(list) ? list : "SongData");
 }
 
-// Without a song, only the list of adverts is of use: that takes back the last one.
-bool IsOfUse(const Shared<SongData>& songs, std::string_view list) {
-    return songs && (!songs->listSong.empty() || list == adverts);
+bool IsOfUse(const Shared<SongData>& songs, bool mayBeEmpty) {
+    return songs && (mayBeEmpty || !songs->listSong.empty());
 }
 
 // Nothing when the file is of no use.
-Shared<SongData> ReadCatalogue(const std::string& file, std::string_view list) {
-    const Ref<Bundle> bundle = Bundle::Open(file);
+Shared<SongData> ReadDownload(const CloudCatalogue& catalogue) {
+    const Ref<Bundle> bundle = Bundle::Open(catalogue.file);
     if (!bundle) return nullptr;
-    const Shared<SongData> songs = FindIn(*bundle, list);
+    const Shared<SongData> songs = FindIn(*bundle, catalogue.name);
     bundle->Unload(false);
     if (songs) {
         std::erase_if(songs->listSong, [](const Song& song) { return !HasSafeIds(song); });
         LeaveOutRepeated(songs->listSong);
     }
-    if (IsOfUse(songs, list)) return songs;
-    Log::Error("{0}: there are no songs in this download", file);
+    if (IsOfUse(songs, catalogue.mayBeEmpty)) return songs;
+    Log::Error("{0}: there are no songs in this download", catalogue.file);
     return nullptr;
 }
 
 // Hands over what was downloaded, if anything.
 bool HandOver(const CloudCatalogue& catalogue, bool isOutdated) {
     if (!Files::Exists(catalogue.file)) return false;
-    const Shared<SongData> songs = ReadCatalogue(catalogue.file, catalogue.name);
+    const Shared<SongData> songs = ReadDownload(catalogue);
     if (!songs) return false;
     songs->isOutdated = isOutdated;
     if (LevelController::ins) std::invoke(catalogue.take, *LevelController::ins, songs);
@@ -124,7 +122,9 @@ bool StartDownload(const CloudCatalogue& catalogue) {
     };
     ApplicationClient::Instance().AssetClient().Download(
         catalogue.url, catalogue.file, onSuccess, settle, {}, false, WebRequest().maxSize,
-        [list = catalogue.name](const Bundle& bundle) { return IsOfUse(FindIn(bundle, list), list); });
+        [list = catalogue.name, mayBeEmpty = catalogue.mayBeEmpty](const Bundle& bundle) {
+            return IsOfUse(FindIn(bundle, list), mayBeEmpty);
+        });
     return true;
 }
 
@@ -148,6 +148,7 @@ void SongDataLoaderController::OnFrame() {
 void SongDataLoaderController::LoadSongData() {
     isStartDownloadSongData = StartDownload(
         {.name = "SongData",
+         .mayBeEmpty = false,
          .url = UrlOf(defaultSongData, &SongData::CloudSongDataUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA),
          .builtIn = defaultSongData,
          .inUse = &LevelController::songData,
@@ -161,7 +162,8 @@ void SongDataLoaderController::LoadSongData() {
 
 void SongDataLoaderController::LoadSongDataAds() {
     isStartDownloadSongDataAds = StartDownload(
-        {.name = adverts,
+        {.name = "SongDataAds",
+         .mayBeEmpty = true,
          .url = UrlOf(defaultSongDataAds, &SongData::CloudSongDataAdsUrl, GameConstants::DOWNLOAD_CLOUD_SONG_DATA_ADS),
          .builtIn = defaultSongDataAds,
          .inUse = &LevelController::songDataAds,

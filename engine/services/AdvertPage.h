@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/interface/Text.h"
 #include "engine/services/Adverts.h"
 
@@ -11,7 +13,7 @@ class AdvertPage : public Component {
 public:
     Ref<Text> about;       // the kind and id of the advert, for makers
     Ref<Object> earnPart;  // shown when there is a reward to choose
-    AdvertEnding ending = AdvertEnding::Ask;
+    std::optional<AdvertEnding> ending;
 
     void Earn() { ending = AdvertEnding::Earn; }
     void Close() { ending = AdvertEnding::Close; }

@@ -117,8 +117,8 @@ void Adverts::Step() {
         if (Input::IsKeyDown("Escape")) shown.page->Close();
         Animated::StepOn(shown.page->object());
     }
-    const AdvertEnding ending = shown.page ? shown.page->ending : advert->ending_;
-    if (ending == AdvertEnding::Ask) return;
+    const std::optional<AdvertEnding> ending = shown.page ? shown.page->ending : advert->ending_;
+    if (!ending) return;
 
     if (shown.page) shown.page->object().DestroyNow();
     shown = {};

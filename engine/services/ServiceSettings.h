@@ -12,8 +12,8 @@ const ValueType& ValueTypeOf();
 // The settings of this installation: addresses, ids and keys of the services that the game uses, and how the local
 // stand-ins for a phone's services behave. They are lines of two files: the services.txt beside assets/, which all
 // players of a release have, and the one in the data folder. A line of the latter replaces only that of the same name:
-// who chooses another language there still comes to the release's servers. These are the engine's own, with the values
-// that count without such a line; the game can read others.
+// who chooses another language there still comes to the release's servers. The engine reads those below, with the
+// values that count without such a line; the game can read others.
 //
 //     # name                       value       remarks
 //     application.id               duelody     # replaces the one in EngineOptions

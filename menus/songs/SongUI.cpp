@@ -4,7 +4,6 @@
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
-#include "content/ModeTraits.h"
 #include "content/delivery/AssetDeliveryDownload.h"
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"

@@ -20,7 +20,7 @@ protected:
     struct Figure {
         std::string_view name;  // English
         double reached = 0, limit = 0;
-        std::string_view unit = {};  // told during the play
+        std::string_view unit = {};  // told only during the play
     };
     virtual Figure Judged(const SongPlayRecord& record) const = 0;
     std::string Line(const SongPlayRecord& record, bool isMet, std::string_view unit = {}) const;
