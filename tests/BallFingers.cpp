@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/objects/Object.h"
+#include "modes/ball/LaneRules.h"
 #include "modes/ball/Platform.h"
 #include "modes/ball/Player.h"
 #include "modes/ball/SkylaneGameManager.h"
@@ -31,8 +32,7 @@ float BallFingers::Aim(const Platform& goal) {
     asked_.noteStartTime = goal.timePlay;
     asked_.lane = asked_.noteId = goal.noteID;
     const Hit hit = plan(asked_);
-    const float x = goal.object().WorldPosition().x;
-    const float side = x > 0 ? -1 : 1;  // where there is room
-    if (hit.never) return 4 * side;
-    return x + side * (hit.beside ? 2 : 7 * hit.late);
+    const float side = goal.currentLane > LaneRules::middle ? -1 : 1;  // where there is room, also when it sways
+    if (hit.never) return 5 * side;
+    return goal.object().WorldPosition().x + side * (hit.beside ? 2 : 7 * hit.late);
 }
