@@ -54,7 +54,7 @@ void ResetGame() {
 
 void PrepareAdverts(const std::string& ending) {
     if (AdsManager::ins) AdsManager::ins->object().DestroyNow();
-    ServiceSettings::Set("advert.Rewarded", ending);
+    for (const char* kind : {"advert.Rewarded", "advert.RewardedInterstitial"}) ServiceSettings::Set(kind, ending);
     Object& ads = Object::Create("Ads");
     ads.KeepAcrossScenes();
     ads.Add<AdsManager>().Init(true);

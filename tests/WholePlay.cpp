@@ -5,7 +5,6 @@
 
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/GameUI.h"
-#include "battle/hud/ReplayGame.h"
 #include "content/ModeTraits.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
@@ -65,24 +64,25 @@ void WholePlay::Pause(int frames) {
     Press("Screen/PauseScreen/Panel/Buttons/Play");
 }
 
-ReplayGame* WholePlay::AwaitOffer() {
+bool WholePlay::AwaitOffer() {
     const Ref hud = Scenes::Find<GameUI>();
-    StepUntil([&] { return !hud || hud->gReplayScreen->IsActive() || hud->gGameOver->IsActive(); }, 10);
-    if (hud && !hud->gReplayScreen->IsActive()) hud->gGameOver->Get<GameOverController>()->OnClickNextBtn();
-    return hud && hud->gReplayScreen->IsActive() ? hud->gReplayScreen->Get<ReplayGame>() : nullptr;
+    const auto isMade = [&] { return hud && (hud->gReplayScreen->IsActive() || hud->gReplayAutoScreen->IsActive()); };
+    StepUntil([&] { return !hud || isMade() || hud->gGameOver->IsActive(); }, 10);
+    if (hud && !isMade()) hud->gGameOver->Get<GameOverController>()->OnClickNextBtn();
+    return isMade();
 }
 
 void WholePlay::Revive() {
-    ReplayGame* offer = AwaitOffer();
-    ASSERT_TRUE(offer);
-    offer->btnFreeRevival->IsActive() ? offer->FreeRevival() : offer->ShowAdsRewardToRevival();
-    game.Step(5);  // an advert comes and goes
-    EXPECT_TRUE(play->healthBar->object().IsActive()) << "one sees it fill";
+    ASSERT_TRUE(AwaitOffer());
+    if (Button* free = FindButton("ReviveFree")) free->Click();
+    const auto& health = *play->healthBar;
+    StepUntil([&] { return health.PlayerShare() > 0; }, 10);
+    EXPECT_TRUE(health.object().IsActive()) << "one sees it fill";
     StepUntil([&] { return play->isPlaying(); }, 10);
 }
 
 void WholePlay::GiveUp() {
-    if (ReplayGame* offer = AwaitOffer()) offer->Skip();
+    if (AwaitOffer()) FindButton("GiveUp")->Click();
 }
 
 void WholePlay::Press(std::string_view path) {

@@ -9,10 +9,6 @@
 #include "tests/Fingers.h"
 #include "tests/Game.h"
 
-namespace game {
-class ReplayGame;
-}
-
 // A song, played by fingers on the screen from its scene to its result, in any mode:
 //
 //     TEST_F(WholePlay, IsPerfectWithNotesThatRise) {
@@ -33,10 +29,10 @@ protected:
     void PlayToTheEnd();                       // with every note on the line in its time, and nothing in the log
     static void Press(std::string_view path);  // a button of the HUD
     void Pause(int frames);
-    // After a loss, once the player is asked: goes on until notes move, or gives up.
+    // After a loss, once the player is asked: goes on until notes move, for free or after an advert, or gives up.
     void Revive();
     void GiveUp();
-    game::ReplayGame* AwaitOffer();  // null when none is made
+    bool AwaitOffer();  // false when none is made
 
 private:
     void Frame();

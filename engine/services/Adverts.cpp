@@ -27,11 +27,6 @@ struct Shown {
 };
 Shown shown;
 
-// What a player asks for is always there; what comes by itself stays away.
-AdvertEnding UsualEnding(AdvertKind kind) {
-    return kind == AdvertKind::Rewarded ? AdvertEnding::Watch : AdvertEnding::None;
-}
-
 Shared<Template> FindLook(const std::string& path, std::string& error) {
     auto look = Resources::Load<Template>(path);
     if (!look) error = "There is no " + path;
@@ -64,7 +59,8 @@ Shared<Advert> Adverts::Load(AdvertKind kind, const std::string& unitId) {
     advert->network = "Test";
     advert->hasReward_ = kind == AdvertKind::Rewarded || kind == AdvertKind::RewardedInterstitial;
     advert->about_ = Format("{0}: {1}", EnumName(kind), unitId);
-    advert->ending_ = ServiceSettings::Get(Format("advert.{0}", EnumName(kind)), UsualEnding(kind));
+    const AdvertEnding usual = advert->hasReward_ ? AdvertEnding::Watch : AdvertEnding::None;
+    advert->ending_ = ServiceSettings::Get(Format("advert.{0}", EnumName(kind)), usual);
     if (advert->ending_ == AdvertEnding::None) advert->error = noNetwork;
     FinishLoad(advert, Time::RealNow() + ServiceSettings::Get("advert.loadTime", 0.0f));
     return advert;

@@ -21,7 +21,7 @@ const ValueType& ValueTypeOf();
 //     application.development      false       # keys and shortcuts for the makers of the game
 //     advert.Interstitial          None        # or a test advert: Ask, Earn, Close …, see Adverts.h
 //     advert.Rewarded              Watch       # a page of the game's own, which takes some seconds
-//     advert.RewardedInterstitial  None
+//     advert.RewardedInterstitial  Watch
 //     advert.AppOpen               None
 //     advert.Banner                false       # true for a test banner
 //     advert.loadTime              0           # seconds that an advert takes to load

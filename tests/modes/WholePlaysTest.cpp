@@ -2,7 +2,6 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/settings/SettingController.h"
 #include "debug/DebugMusicTimebar.h"
-#include "engine/services/ServiceSettings.h"
 #include "engine/window/Screen.h"
 #include "modes/two/TwoPlayerMatch.h"
 #include "online/AdsManager.h"
@@ -21,6 +20,8 @@ struct Row {
     bool waits = false;     // for the player: nothing can be missed
     PlayResult givenUp = PlayResult::LOSE;
 };
+
+void PrintTo(const Row& row, std::ostream* out) { *out << row.name; }
 
 using enum GameMode;
 const Row rows[] = {
@@ -53,8 +54,7 @@ protected:
         Start(row.mode, DifficultMode::normal, row.song);
     }
     static void OfferRevivals() {
-        ServiceSettings::Set("advert.RewardedInterstitial", "Earn");  // a meal goes on for nothing less
-        GameConstants::REPLAY_DIALOG_TYPE = 1;
+        PlayerSaveData::SetNumberTimePlayGame(10);  // none is free any more
         AdsManager::ins->Init(true);
     }
     void Expect(PlayResult ending, int coins) {

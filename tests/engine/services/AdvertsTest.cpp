@@ -97,7 +97,7 @@ TEST_F(AdvertsTest, CanTakeTimeToLoad) {
 }
 
 TEST_F(AdvertsTest, DoNotComeByThemselvesWithoutANetwork) {
-    for (const AdvertKind kind : {AdvertKind::Interstitial, AdvertKind::RewardedInterstitial, AdvertKind::AppOpen}) {
+    for (const AdvertKind kind : {AdvertKind::Interstitial, AdvertKind::AppOpen}) {
         const auto advert = Load(kind, "");
         EXPECT_NE(advert->error, "");
         EXPECT_FALSE(advert->CanShow());
