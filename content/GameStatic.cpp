@@ -170,7 +170,7 @@ void GameStatic::clearLogBuyCoinData() {
     Preferences::Save();
 }
 
-void GameStatic::openStore() { Application::OpenAddress(GameConstants::StorePageAddress()); }
+void GameStatic::openStore() { Application::OpenAddress(GameConstants::STORE_LINK); }
 
 std::string GameStatic::MakeKeyForSkylaneMode(std::string_view key) {
     return Format("{0}{1}", PREFIX_TWO_BOPSTER, key);

@@ -2,7 +2,6 @@
 
 #include "engine/services/Application.h"
 #include "engine/services/ServiceSettings.h"
-#include "engine/web/Uri.h"
 
 namespace game {
 
@@ -12,6 +11,7 @@ void GameConstants::Reset() {
 #undef CONSTANT
 
     // Lines of services.txt, see ServiceSettings. Without a line, nothing is opened or loaded.
+    STORE_LINK = ServiceSettings::Text("link.store");
     COMMUNITY_LINK = ServiceSettings::Text("link.community");
     SOCIAL_PAGE_LINK = ServiceSettings::Text("link.socialPage");
     VIDEO_CHANNEL_LINK = ServiceSettings::Text("link.videoChannel");
@@ -32,10 +32,6 @@ std::optional<int> GameConstants::GetIntConstantByName(std::string_view name) {
         if (value && row.name == name) return **value;
     }
     return std::nullopt;
-}
-
-std::string GameConstants::StorePageAddress() {
-    return "https://play.google.com/store/apps/details?id=" + Uri::Escape(Application::Id());
 }
 
 std::span<const GameConstants::Row> GameConstants::Rows() {

@@ -38,9 +38,6 @@ public:
     // For switches that scene files name. Nothing when there is no int constant of that name.
     static std::optional<int> GetIntConstantByName(std::string_view name);
 
-    // The page of this game in the store for Android.
-    static std::string StorePageAddress();
-
     // Every row of the table.
     struct Row {
         std::string_view name;

@@ -193,6 +193,7 @@ CONSTANT(int, FORCE_UPDATE_ENABLED, 0, "ISSFUWCW")
 CONSTANT(int, FORCE_UPDATE_WEEKS, -1, "NWEEKCWSFU")      // -1: as many as the game has
 CONSTANT(std::string, FORCE_UPDATE_URL, "", "NEWVGFUURL")
 CONSTANT(std::string, PRIVACY_POLICY_URL, "", "POLICYURL")
+CONSTANT(std::string, STORE_LINK, "")  // where players rate the game; without it, nobody is asked to
 CONSTANT(std::string, COMMUNITY_LINK, "", "CSDISU")
 CONSTANT(std::string, SOCIAL_PAGE_LINK, "", "CSFBU")
 CONSTANT(std::string, SHORT_VIDEO_LINK, "", "CSTTU")

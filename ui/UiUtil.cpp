@@ -6,7 +6,7 @@
 
 namespace game {
 
-void UiUtil::OpenStore() { Application::OpenAddress(GameConstants::StorePageAddress()); }
+void UiUtil::OpenStore() { Application::OpenAddress(GameConstants::STORE_LINK); }
 
 DESCRIBE(UiUtil, BASE(Component) HANDLERS(OpenStore))
 

@@ -3,6 +3,7 @@
 #include "content/GameStatic.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/CommonUtils.h"
+#include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -18,6 +19,7 @@ constexpr std::string_view ratedKey = "Rated";
 }  // namespace
 
 void RatePopup::OnStart() {
+    if (GameConstants::STORE_LINK.empty()) return;
     if (!std::exchange(PlayerSaveData::isRatingAskedFor, true)) PopupQueue::Join(PopupTurn::Rating, AskInTurn());
 }
 

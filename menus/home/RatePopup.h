@@ -7,7 +7,7 @@
 namespace game {
 
 // Asks now and then whether the player likes the game, and whoever does for a rating in the store. Never again after
-// that, and at most once a run.
+// that, at most once a run, and not where there is no store.
 class RatePopup : public Popup {
 public:
     // Keys of assets/TextTranslator.json, which has kinder words for them

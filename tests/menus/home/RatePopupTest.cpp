@@ -1,7 +1,9 @@
 #include "menus/home/RatePopup.h"
 
 #include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
 #include "engine/base/Random.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
 
@@ -15,6 +17,11 @@ struct Rating : testing::Test {
                                       <object template="menus/notices/RatePopup"/></scene>)"}},
               World::Assets::OfTheGameButScenes};
 
+    Rating() { SetStore("https://store.example.org/duelody"); }
+    static void SetStore(const std::string& address) {
+        ServiceSettings::Set("link.store", address);
+        GameConstants::Reset();
+    }
     RatePopup& Enter(int run) {
         PlayerSaveData::SetNumberTimePlayGame(run);
         game.Open("Menu");
@@ -50,7 +57,7 @@ TEST_F(Rating, IsAskedForNowAndThenUntilItIsGiven) {
     game.Step(20);
     popup.btnYes->Click();
     EXPECT_EQ(Preferences::GetInt("Rated"), 1);
-    EXPECT_THAT(Log::Recent(), HasSubstr("Opening https://"));
+    EXPECT_THAT(Log::Recent(), HasSubstr("Opening https://store.example.org/duelody"));
     EXPECT_EQ(TimesShown(popup, 100), 0);
 }
 
@@ -67,6 +74,14 @@ TEST_F(Rating, IsAskedForOnceARunAtMost) {
     }
     EXPECT_GT(runs, 5);
     EXPECT_LT(runs, 40);
+}
+
+TEST_F(Rating, IsNotAskedForWithoutAStore) {
+    SetStore("");
+    for (int run = 2; run < 32; ++run) {
+        PlayerSaveData::isRatingAskedFor = false;
+        ASSERT_FALSE(Enter(run).isShow());
+    }
 }
 
 }  // namespace
