@@ -32,14 +32,14 @@ struct Published : WholePlay {
 };
 
 TEST_F(Published, SongsAndSingersReachWhoLacksThem) {
-    Copy("maps/tutorial.xml", "maps/lost-hat.xml");
-    Copy("chars/rook.xml", "chars/gull.xml");
-    Copy("characters/rook/icon.svg", "characters/gull/icon.svg");
-    const std::string song = Pack("lost-hat.bundle", {"lost-hat"}), singer = Pack("gull.bundle", {"gull"});
+    Copy("maps/tutorial.xml", "maps/new-song.xml");
+    Copy("chars/rook.xml", "chars/new-singer.xml");
+    Copy("characters/rook/icon.svg", "characters/new-singer/icon.svg");
+    const std::string song = Pack("song.bundle", {"new-song"}), singer = Pack("singer.bundle", {"new-singer"});
 
     Copy("catalogue/SongData.xml", "catalogue/SongData.xml", "</listSong>",
-         Format(R"(<item id="lost-hat" fileId="tutorial" songName="Lost Hat" singer="Gull" week="3" weekId="lost-hat"
-                       opCharacterIcon="characters/gull/icon" isIncludeInBuild="false">
+         Format(R"(<item id="new-song" fileId="tutorial" songName="New Song" week="3" weekId="new-week"
+                       opCharacterIcon="characters/new-singer/icon" isIncludeInBuild="false">
                        <songUrlCollection><songUrls><item assetUrl="{0}"/></songUrls></songUrlCollection>
                    </item></listSong>)",
                 song));
@@ -47,7 +47,7 @@ TEST_F(Published, SongsAndSingersReachWhoLacksThem) {
     Copy("characters/collections/girlfriends.xml", "characters/collections/girlfriends.xml");
     Copy("characters/collections/opponents.xml", "characters/collections/opponents.xml");
     Copy("characters/collections/boyfriends.xml", "characters/collections/boyfriends.xml", "</characterResources>",
-         Format(R"(<CharacterResource id="gull" iconSprite="characters/gull/icon" cloudAssetUrl="{0}"/>
+         Format(R"(<CharacterResource id="new-singer" iconSprite="characters/new-singer/icon" cloudAssetUrl="{0}"/>
                    </characterResources>)",
                 singer));
     const std::string lists = Pack("lists.bundle", {"SongData", "ResourceManager", "collections", "icon"});
@@ -59,19 +59,19 @@ TEST_F(Published, SongsAndSingersReachWhoLacksThem) {
     ResetGame();
     game.Open("Loading");
     auto& singers = SelectedCharacterResource::Instance();
-    const auto isGull = [](const auto& each) { return each->Id() == "gull"; };
+    const auto isNew = [](const auto& each) { return each->Id() == "new-singer"; };
     ASSERT_TRUE(game.StepUntil([&] {
-        return LevelController::ins && LevelController::ins->GetSong("lost-hat") &&
-               std::ranges::any_of(singers.boyfriends->Resources(), isGull);
+        return LevelController::ins && LevelController::ins->GetSong("new-song") &&
+               std::ranges::any_of(singers.boyfriends->Resources(), isNew);
     }));
-    EXPECT_TRUE(LevelController::ins->GetSong("lost-hat")->opCharacterIcon);
+    EXPECT_TRUE(LevelController::ins->GetSong("new-song")->opCharacterIcon);
 
     Scenes::Find<HomeController>()->EnterGame();
     ASSERT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "ModeSelect4"; }));
     game.Step(10);  // it chooses a mode, too
 
-    ServiceRegistry::Instance().UserDataStorage().SetInUseId(CharacterResourceCollection::BF_PREFIX, "gull");
-    LevelController::ins->StartGame(GameMode::FreePlay, "lost-hat", false);
+    ServiceRegistry::Instance().UserDataStorage().SetInUseId(CharacterResourceCollection::BF_PREFIX, "new-singer");
+    LevelController::ins->StartGame(GameMode::FreePlay, "new-song", false);
     fingers = Fingers::For(GameMode::FreePlay);
     game.Open("Game");
     play = GameController::THIS;
