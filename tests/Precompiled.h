@@ -3,3 +3,4 @@
 // Compiled once for the tests of all rooms.
 #include "engine/Precompiled.h"
 #include "tests/Game.h"
+#include "tests/Printing.h"

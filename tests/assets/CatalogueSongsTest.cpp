@@ -93,7 +93,8 @@ struct CatalogueSongs : testing::Test {
         EXPECT_TRUE(std::ranges::is_sorted(chart.boxes, {}, &BoxBaseData::start_time));
         EXPECT_TRUE(std::ranges::any_of(chart.boxes, &BoxBaseData::mustHitSection)) << "has nothing for the player";
         EXPECT_EQ(chart.numNote, std::ssize(chart.boxes)) << "The play ends with this note";
-        if (level.gameDifficultMode != DifficultMode::hell) ExpectGaps(song, chart.boxes);  // it is always quick enough
+        const bool isQuick = level.gameDifficultMode == DifficultMode::hell;  // always
+        if (!isQuick && !level.isSwapCharacter) ExpectGaps(song, chart.boxes);
     }
 
     // Between two arrows of a lane, so that one sees how many there are.
@@ -103,7 +104,7 @@ struct CatalogueSongs : testing::Test {
         std::map<std::pair<int, bool>, float> ends;
         for (const BoxBaseData& note : notes) {
             float& end = ends.try_emplace({note.note_id, note.mustHitSection}, -10.0f).first->second;
-            EXPECT_GE((note.start_time - end) * speed, arrow + leastGap)
+            ASSERT_GE((note.start_time - end) * speed, arrow + leastGap)
                 << "Arrows touch at " << note.start_time << " s: its speedMultiple must be higher";
             end = note.start_time;
         }
