@@ -47,9 +47,9 @@ Routine AdsManager::Prepare() {
         isShowBanner = true;
         StartRoutine(RequestBanner());
         StartRoutine(Load(&interstitial_));
-        StartRoutine(Load(&rewardedInterstitial_));
     }
     StartRoutine(Load(&rewarded_));
+    StartRoutine(Load(&rewardedInterstitial_));
 }
 
 // And the next one in its place when nobody has used it in time. Where there was none, that is the time to ask again.

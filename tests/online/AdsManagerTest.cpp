@@ -237,6 +237,12 @@ TEST_F(AdsManagerTest, PlayersWhoHavePaidOnlySeeWhatTheyAskFor) {
     EXPECT_FALSE(ads.bannerView);
 }
 
+TEST_F(AdsManagerTest, PlayersWhoHavePaidAreOfferedRevivalsFromTheFirstLossOn) {
+    Preferences::SetInt("remove_ads", 1);
+    Start("None", "Earn", "None");
+    EXPECT_TRUE(ads.IsRewardedInterstitialAdReady());
+}
+
 TEST_F(AdsManagerTest, AnOldAdvertIsReplacedAndNotShown) {
     Start("Earn", "None", "None");
     GameConstants::AD_EXPIRE_MINUTES = 0;
