@@ -201,7 +201,9 @@ void GameController::GoToResultScreen(PlayResult result) {
     if (!way) return;
     if (isTutorialFinished) return way->Open(sceneNames().SCENE_HOME);
     StoreResult(result);
-    way->Open(sceneNames().*TraitsOf(LevelController::ins->gameMode).result);
+    const ModeTraits& traits = TraitsOf(LevelController::ins->gameMode);
+    if (traits.isLandscape) way->Cover();  // the stage doesn't fit the screen that is turned back for the result
+    way->Open(sceneNames().*traits.result);
 }
 
 void GameController::StoreResult(PlayResult result) {

@@ -15,6 +15,7 @@
 #include "modes/landscape/TapAreaGroupButton.h"
 #include "tests/WholePlay.h"
 #include "ui/Dialog.h"
+#include "ui/SceneLoading.h"
 
 using namespace game;
 
@@ -134,6 +135,15 @@ TEST_F(Landscape, NothingToTapLiesOnTheTargets) {
     ASSERT_EQ(signs.size(), 2u);
     EXPECT_NEAR(above(0), 0.9f, 0.001f);
     EXPECT_GT(above(1), 2);
+}
+
+TEST_F(Landscape, TheStageIsNotSeenOnTheScreenThatIsTurnedBackForTheResult) {
+    Start(GameMode::FreePlayLandscape);
+    play->gameOver();
+    EXPECT_EQ(Screen::GetOrientation(), Orientation::Portrait);
+    EXPECT_TRUE(SceneLoading::IsShown());
+    ASSERT_TRUE(game.StepUntil([&] { return !play; }));
+    EXPECT_TRUE(game.StepUntil([] { return !SceneLoading::IsShown(); })) << "the result is";
 }
 
 // From the card to the play, and back to where the song was chosen.
