@@ -47,6 +47,9 @@ protected:
         PlayerSaveData::isLoginBonusPopupShown = false;
         ServiceSettings::Set("application.development", "true");
         GameClock::SetDebugTime(date);
+        bonuses = Resources::Load<LoginBonusCollection>("menus/bonus/LoginBonusCollection");
+        // In any season
+        bonuses->listLoginBonusMasters = {Resources::Load<LoginBonusMaster>("menus/bonus/first-week")};
         Enter();
     }
     void Enter() {
@@ -87,6 +90,7 @@ protected:
     }
 
     Game game{{}, World::Assets::OfTheGame};
+    Shared<LoginBonusCollection> bonuses;
 };
 
 TEST_F(Evenings, BringAPresentEach) {
@@ -137,12 +141,10 @@ TEST_F(Evenings, KeepTheirButtonWhenThePresentsAreTaken) {
     }
     EXPECT_EQ(Days(), "+++++++");
     Come({2027, 1, 8});
-    const auto collection = Bonus().loginBonusCollection;
-    auto& bonuses = collection->listLoginBonusMasters;
-    bonuses.push_back(std::make_shared<LoginBonusMaster>());
+    bonuses->listLoginBonusMasters.push_back(std::make_shared<LoginBonusMaster>());
     Enter();
     EXPECT_TRUE(Bonus().btnLoginBonus->IsActive());
-    EXPECT_EQ(Bonus().currentBonus, bonuses.front()) << "its time isn't over";
+    EXPECT_EQ(Bonus().currentBonus, bonuses->listLoginBonusMasters.front()) << "its time isn't over";
 }
 
 TEST_F(Evenings, CountHoweverTheClockIsSet) {
@@ -188,14 +190,18 @@ TEST_F(Evenings, BringTheNextPresentAtMidnight) {
 
 // As long as the player has bought nothing.
 TEST_F(Evenings, AllHaveSomethingToGive) {
-    Come({2027, 1, 1});
+    Enter();
+    std::set<std::string> ids;
     for (const auto& bonus : Bonus().loginBonusCollection->listLoginBonusMasters) {
+        EXPECT_TRUE(ids.insert(bonus->id).second)
+            << "Two lists have the id " << bonus->id << ", and share what is taken";
         for (const LoginBonusDayMaster& day : bonus->days) {
             EXPECT_FALSE(RewardSystem::Grant(day.rewards).empty()) << bonus->id << ", day " << day.day;
             EXPECT_TRUE(day.iconReward) << bonus->id << ", day " << day.day;
         }
     }
     EXPECT_TRUE(PlayerSaveData::IsItemUnlocked("NOTE-", "rocket"));
+    EXPECT_THAT(game.problems, testing::IsEmpty());
 }
 
 TEST_F(Evenings, GiveWhatIsClaimedWhereNothingCanShowIt) {

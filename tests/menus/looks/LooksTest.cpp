@@ -263,6 +263,7 @@ TEST_F(Looks, ShowEverythingThatTheGameHasAsItIsInPlay) {
             for (CharacterSelectCell* cell : CellsOf(*list)) {
                 ++found;
                 if (round == 1) continue;
+                cell->CharacterResource()->cloudAssetUrl.clear();  // here, it stands in assets/
                 cell->OnClick();
                 if (auto* stages = dynamic_cast<MapSelect*>(list)) stages->PreviewMap();
                 Wait(0.7f);
@@ -366,11 +367,11 @@ TEST_F(Looks, HaveAllThatWasWon) {
          Resources::Load<LoginBonusCollection>("menus/bonus/LoginBonusCollection")->listLoginBonusMasters) {
         for (const LoginBonusDayMaster& day : bonus->days) add(day.rewards);
     }
-    std::map<RewardType, int> won;
+    std::map<RewardType, std::set<std::pair<Shared<Sprite>, std::string>>> won;  // some presents come twice
     for (const auto& present : presents) {
         const auto received = RewardSystem::Grant({present});
         EXPECT_FALSE(received.empty()) << "nothing is left of " << EnumName(present->rewardType);
-        won[present->rewardType] += static_cast<int>(received.size());
+        for (const auto& thing : received) won[present->rewardType].emplace(thing.icon, thing.message);
     }
 
     const auto openIn = [&](std::string_view prefix) {
@@ -405,7 +406,7 @@ TEST_F(Looks, HaveAllThatWasWon) {
                                        {UNLOCK_NOTE, "NOTE-"},
                                        {UNLOCK_BACKGROUND, "MAP-"},
                                        {UNLOCK_MUSIC_SONG, "SONG-"}}) {
-        EXPECT_EQ(openIn(prefix), won[type]) << EnumName(type);
+        EXPECT_EQ(openIn(prefix), won[type].size()) << EnumName(type);
     }
 }
 
