@@ -165,7 +165,8 @@ TEST_F(CatalogueSongs, AreSoldOnlyWhereTheStoryDoesNotGiveThem) {
     std::vector<std::string> sold;
     for (const Shared<Song>& song : level.allSongs) {
         if (song->unlockType != SongUnlockType::BY_COIN) continue;
-        EXPECT_TRUE(song->isFreePlayOnly) << song->id;
+        EXPECT_TRUE(song->isFreePlayOnly)
+            << "Every fifth song after the first is sold: let it be one with isFreePlayOnly, not " << song->id;
         sold.push_back(song->id);
     }
     EXPECT_FALSE(sold.empty());

@@ -100,7 +100,7 @@ TEST_F(Catalogue, EveryEventHasAllOfItsWeeksAndRewards) {
         SCOPED_TRACE("The event " + path);
         ++events;
         EXPECT_TRUE(Scenes::Exists(event.eventId)) << "Its scene must have the name of its eventId";
-        EXPECT_TRUE(words.Has(event.eventName)) << event.eventName;
+        EXPECT_TRUE(words.Has(event.eventName)) << "TextTranslator.json lacks \"" << event.eventName << '"';
         int last = -1;
         for (const Song& song : catalogue->listSong) {
             EXPECT_TRUE(song.week == last || song.week == last + 1) << song.id << " is out of order";
@@ -109,7 +109,7 @@ TEST_F(Catalogue, EveryEventHasAllOfItsWeeksAndRewards) {
         for (int week = 0; week <= last; ++week) {
             const EventWeekSetting* setting = event.GetWeekSetting(week);
             ASSERT_TRUE(setting) << "Week " << week << " has no setting";
-            EXPECT_TRUE(words.Has(setting->weekName)) << setting->weekName;
+            EXPECT_TRUE(words.Has(setting->weekName)) << "TextTranslator.json lacks \"" << setting->weekName << '"';
         }
         for (const EventReward& reward : event.listEventReward) {
             EXPECT_LE(reward.weekIndex, last) << reward.rewardId << " can't be won";
