@@ -6,6 +6,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/base/Color.h"
 #include "engine/base/Math.h"
 
 // What failed tests say that they have found: LOSE and 0 1.5, not 4-byte object <01-00 00-00>. GoogleTest looks for
@@ -32,6 +33,10 @@ void PrintTo(const Enum& value, std::ostream* out) {
     static constexpr auto names = NamesOf<Enum>(std::make_index_sequence<32>());
     const auto number = static_cast<std::size_t>(value);
     number < names.size() ? *out << names[number] : *out << static_cast<int>(value);
+}
+
+inline void PrintTo(const Color& color, std::ostream* out) {
+    *out << color.r << ' ' << color.g << ' ' << color.b << ' ' << color.a;
 }
 
 }  // namespace engine

@@ -152,6 +152,7 @@ struct Shape {
     const char* name;
     int width, height;
 };
+void PrintTo(const Shape& shape, std::ostream* out) { *out << shape.name; }
 constexpr Shape shapes[] = {{"Narrow", 540, 1320}, {"Wide", 960, 1280}};
 
 // Where notes are fastest. On the low line, they also leave the screen soonest after it.

@@ -1,6 +1,6 @@
 // Makes a video of what moves in a template, with ffmpeg: 640 x 360 pixels, which are 6.4 x 3.6 units of the world.
 //
-//     build/film maps/late-show/film/Film 38.4 assets/maps/late-show/film.webm
+//     tools/build film && build/film maps/late-show/film/Film 38.4 assets/maps/late-show/film.webm
 
 #include <unistd.h>
 
