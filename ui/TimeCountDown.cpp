@@ -1,5 +1,6 @@
 #include "ui/TimeCountDown.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/text/FormatUtil.h"
@@ -58,7 +59,7 @@ void TimeCountDown::OnFrame() {
 
 void TimeCountDown::ShowTime() {
     if (!isUpdateText_) return;
-    const int whole = static_cast<int>(std::ceil(time));
+    const int whole = std::max(static_cast<int>(std::ceil(time)), 0);  // less after a while in another window
     setText(prefix_ + (isTimeFormat ? FormatUtil::FormatDuration(whole) : std::to_string(whole)) + suffix_);
 }
 

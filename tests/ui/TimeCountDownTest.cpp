@@ -41,6 +41,15 @@ TEST_F(TimeCountDownTest, TellsEverySecondAndTheEndAlsoWhileTheGameStandsStill) 
     EXPECT_EQ(label.text, "1");
 }
 
+TEST_F(TimeCountDownTest, ShowsNothingBelowZeroAfterAWhileInAnotherWindow) {
+    Run(3);
+    world.Step();
+    world.Step(1, 60);
+    EXPECT_EQ(label.text, "0");
+    world.Step();
+    EXPECT_EQ(heard.back(), "end");
+}
+
 TEST_F(TimeCountDownTest, CanBeginAgainAtItsEnd) {
     count.StartRun(1, [this](bool) { Run(1); }, {});
     world.Step(60, 0.11f);
