@@ -17,7 +17,7 @@ void WholePlay::Start(GameMode mode, DifficultMode difficulty, const std::string
     auto& level = Object::Create("LevelController").Add<LevelController>();
     level.PrepareListSong(Resources::Load<SongData>("catalogue/SongData"));
     level.chosenDifficulty = level.gameDifficultMode = difficulty;
-    for (const auto& one : level.allSongs) one->isIncludeInBuild = true;  // here, also when players download them
+    for (const auto& one : level.allSongs) one->isIncludeInBuild = true;  // none is downloaded for a test
     level.StartGame(mode, song, false);
     Open(mode);
 }

@@ -93,8 +93,8 @@ struct CatalogueSongs : testing::Test {
         EXPECT_TRUE(std::ranges::is_sorted(chart.boxes, {}, &BoxBaseData::start_time));
         EXPECT_TRUE(std::ranges::any_of(chart.boxes, &BoxBaseData::mustHitSection)) << "has nothing for the player";
         EXPECT_EQ(chart.numNote, std::ssize(chart.boxes)) << "The play ends with this note";
-        const bool isQuick = level.gameDifficultMode == DifficultMode::hell;  // always
-        if (!isQuick && !level.isSwapCharacter) ExpectGaps(song, chart.boxes);
+        // Hell is always quick enough, and to swap sides changes no gap.
+        if (level.gameDifficultMode != DifficultMode::hell && !level.isSwapCharacter) ExpectGaps(song, chart.boxes);
     }
 
     // Between two arrows of a lane, so that one sees how many there are.

@@ -127,7 +127,7 @@ TEST_F(WithoutANetwork, WhoLeavesEarlyEarnsNothing) {
     }
 }
 
-TEST_F(WithoutANetwork, NothingComesByItself) {
+TEST_F(WithoutANetwork, OnlyWhatEarnsSomethingIsThere) {
     game.Step(1000, 0.1f);
     AskForInterstitial(true);
     EXPECT_TRUE(ads.IsRewardedInterstitialAdReady()) << "a revival can be offered for it";

@@ -358,7 +358,13 @@ TEST_F(Looks, SellNothingThatDoesNotCome) {
 TEST_F(Looks, HaveAllThatWasWon) {
     game.Open("Menu");
     std::vector<Shared<RewardData>> presents;
-    const auto add = [&](const auto& rewards) { presents.insert(presents.end(), rewards.begin(), rewards.end()); };
+    std::set<std::pair<RewardType, std::string>> named;  // two lists may give away the same thing
+    const auto add = [&](const auto& rewards) {
+        std::ranges::copy_if(rewards, std::back_inserter(presents), [&](const auto& reward) {
+            const std::string& id = reward->specialRewardId;
+            return id.empty() || named.emplace(reward->rewardType, id).second;
+        });
+    };
     for (const auto& goal :
          Resources::Load<AchievementCollection>("achievements/AchievementCollection")->AllAchievements()) {
         add(goal->rewards);
@@ -367,11 +373,11 @@ TEST_F(Looks, HaveAllThatWasWon) {
          Resources::Load<LoginBonusCollection>("menus/bonus/LoginBonusCollection")->listLoginBonusMasters) {
         for (const LoginBonusDayMaster& day : bonus->days) add(day.rewards);
     }
-    std::map<RewardType, std::set<std::pair<Shared<Sprite>, std::string>>> won;  // some presents come twice
+    std::map<RewardType, int> won;
     for (const auto& present : presents) {
         const auto received = RewardSystem::Grant({present});
         EXPECT_FALSE(received.empty()) << "nothing is left of " << EnumName(present->rewardType);
-        for (const auto& thing : received) won[present->rewardType].emplace(thing.icon, thing.message);
+        won[present->rewardType] += static_cast<int>(received.size());
     }
 
     const auto openIn = [&](std::string_view prefix) {
@@ -406,7 +412,7 @@ TEST_F(Looks, HaveAllThatWasWon) {
                                        {UNLOCK_NOTE, "NOTE-"},
                                        {UNLOCK_BACKGROUND, "MAP-"},
                                        {UNLOCK_MUSIC_SONG, "SONG-"}}) {
-        EXPECT_EQ(openIn(prefix), won[type].size()) << EnumName(type);
+        EXPECT_EQ(openIn(prefix), won[type]) << EnumName(type);
     }
 }
 
