@@ -21,10 +21,16 @@ void RestoreCatalogueValues(Song& song) {
 }
 
 // Every so many songs one costs coins, each more than the last, and adverts unlock the others. The first song stays as
-// it is, and so does one that the catalogue sells.
+// it is, and so does one that the catalogue sells, unless there are no coins to pay for it.
 void SetPrices(const SongList& catalogue) {
+    if (Constants::IS_COIN_SYSTEM_ENABLED < 1) {
+        for (const Shared<Song>& song : catalogue) {
+            if (song->unlockType == SongUnlockType::BY_COIN) song->unlockType = SongUnlockType::BY_ADS;
+        }
+        return;
+    }
     const int step = Constants::SONG_UNLOCK_COIN_STEP_SONGS;
-    if (Constants::IS_COIN_SYSTEM_ENABLED < 1 || step < 1) return;
+    if (step < 1) return;
     for (int i = 1; i < std::ssize(catalogue); ++i) {
         Song& song = *catalogue[static_cast<std::size_t>(i)];
         if (song.unlockType == SongUnlockType::BY_COIN && song.numCoinUnlock != -1) continue;

@@ -36,7 +36,8 @@ TEST(SongLists, EveryFifthSongCostsCoinsAndTheOthersAdverts) {
     EXPECT_EQ(songs[5]->numCoinUnlock, 200) << "a price of an earlier run is not the catalogue's own";
     GameConstants::IS_COIN_SYSTEM_ENABLED = 0;
     ArrangeSongs(songs);
-    EXPECT_EQ(PricesOf({songs[0], songs[2], songs[3], songs[5]}), "ALL:-1 BY_COIN:50 BY_COIN:-1 ALL:-1 ");
+    EXPECT_EQ(PricesOf({songs[0], songs[2], songs[3], songs[5]}), "ALL:-1 BY_ADS:50 BY_ADS:-1 ALL:-1 ")
+        << "nobody could pay for them";
 }
 
 TEST(SongLists, RemoteValuesOrderTheWeeks) {
