@@ -16,7 +16,7 @@ void CharacterUnlocks::Unlock(const CharacterData& character) {
 }
 
 bool CharacterUnlocks::IsOpen(const Song& song, const CharacterData& character) {
-    return (song.IsOnline && song.costAds == 0) ||
+    return song.unlock || (song.IsOnline && song.costAds == 0) ||
            PlayerSaveData::IsCharacterTestSongUnlocked(song.id, character.characterID);
 }
 

@@ -152,6 +152,7 @@ TEST_F(PlaysThatWait, GoOnWhereAMakerJumps) {
 
 TEST_F(PlaysThatWait, EachSingerHasItsOwnVoiceAndBest) {
     const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
+    PlayerSaveData::SetHighScore(GameMode::CharacterTest, "tutorial", 987654);  // of all of them
     Start(GameMode::CharacterTest);
     for (const int index : {3, 4}) {
         fingers = Fingers::For(GameMode::CharacterTest);
@@ -164,6 +165,9 @@ TEST_F(PlaysThatWait, EachSingerHasItsOwnVoiceAndBest) {
         EXPECT_EQ(play->mapData->myPlayer->icon, character.characterIcon);
         PlayToTheEnd();
         EXPECT_GT(PlayerSaveData::GetHighScore(GameMode::CharacterTest, character.characterID + "_tutorial"), 0);
+        game.Step(150);
+        EXPECT_THAT(Scenes::Find<ZrbGameResult>()->txtResult->text,
+                    testing::AllOf(testing::HasSubstr("High score"), testing::Not(testing::HasSubstr("987,654"))));
     }
 }
 

@@ -61,15 +61,15 @@ TEST_F(VoiceTestSelection, SingersAndTheirSongsOpenForAdverts) {
     EXPECT_TRUE(Item("rook").btnDetail->IsActive());
     Item("rook").ShowCharacterDetail();
     game.Step();
-    EXPECT_EQ(OpenSongs(), "1000000");
+    EXPECT_EQ(OpenSongs(), "1100000") << "the second one is open for everybody";
     EXPECT_TRUE(PlayerSaveData::IsCharacterTestSongUnlocked("no-ticket", "rook"));
     EXPECT_FALSE(PlayerSaveData::IsCharacterTestSongUnlocked("no-ticket", "bf")) << "the songs of others stay closed";
 
-    Scenes::FindAll<CharacterTestSongUI>()[1]->viewAdsToUnlock();
+    Scenes::FindAll<CharacterTestSongUI>()[2]->viewAdsToUnlock();
     EXPECT_TRUE(game.StepUntil([] { return Scenes::ActiveName() == "GameCharTestSimulator"; }))
         << "each advert pays for a play";
-    EXPECT_EQ(PlayerSaveData::GetCharacterTestSongAdsWatched("tutorial", "rook"), 1);
-    EXPECT_FALSE(PlayerSaveData::IsCharacterTestSongUnlocked("tutorial", "rook"));
+    EXPECT_EQ(PlayerSaveData::GetCharacterTestSongAdsWatched("spin-cycle", "rook"), 1);
+    EXPECT_FALSE(PlayerSaveData::IsCharacterTestSongUnlocked("spin-cycle", "rook"));
 }
 
 }  // namespace
