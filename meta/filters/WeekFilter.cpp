@@ -14,7 +14,7 @@ namespace {
 
 Shared<WeekFilter> UnlockWeek(int week) {
     auto filter = std::make_shared<WeekFilter>();
-    filter->week = std::min(week, LevelController::ins->GetMaxWeek());
+    filter->week = std::min(week, LevelController::ins->GetMaxWeekLocal());
     return filter;
 }
 

@@ -70,6 +70,9 @@ TEST_F(ModeCards, OpenWithTheEndOfTheStory) {
     level.ClearWeek();
     level.NextSong();
     EXPECT_FALSE(Open().lockIcon->IsActive());
+    GameConstants::NOTE_UP_UNLOCK_WEEK = 99;
+    level.weekBannerCount = 1;
+    EXPECT_FALSE(Open().lockIcon->IsActive()) << "a week that is only announced can't be cleared";
 }
 
 TEST_F(ModeCards, NameAWeekThatIsNotThereByItsNumber) {
