@@ -42,6 +42,7 @@ bool StoryModeWeekFilter::IsMatch(const IFilterCondition* condition) {
     if (!record || !weekFilter || !missFilter) return false;
     if (record->gameMode() != GameMode::StoryMode || record->isTryWeek) return false;
     if (!weekFilter->IsMatch(condition)) return false;
+    if (missFilter->IsUnlimited()) return record->isClearWeek;  // whatever other filters note of this week
 
     IAchievementProgressStore& store = ServiceRegistry::Instance().AchievementStorage();
     if (!missFilter->IsMatch(condition)) {

@@ -1,7 +1,5 @@
 #include "meta/filters/ThresholdFilters.h"
 
-#include <limits>
-
 #include "core/GameConstants.h"
 #include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"

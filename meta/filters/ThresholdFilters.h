@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "core/CommonUtils.h"
 #include "meta/filters/BaseAchievementFilter.h"
 
@@ -78,6 +80,7 @@ public:
     int totalMiss = 0;  // "no miss" is EQUALS 0
 
     static Shared<MissFilter> UnlimitMissFilter();  // a new one, which every play meets
+    bool IsUnlimited() const { return totalMiss == std::numeric_limits<int>::max(); }
     std::string Description() const override;
 
 protected:

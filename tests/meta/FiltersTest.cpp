@@ -293,9 +293,15 @@ TEST_F(Filters, TellOfAModeThatTheStoryOpens) {
     play->SetGameMode(GameMode::StoryMode);
     const MatchCondition condition(play);
     const auto filter = StoryModeWeekFilter::UnlockChallengeModeFilter();
-    EXPECT_FALSE(filter->IsMatch(&condition)) << "its other song was never sung";
-    play->songId = "dry";
-    EXPECT_TRUE(filter->IsMatch(&condition));
+    const auto clean = Read(R"(<StoryModeWeekFilter>
+        <weekFilter><WeekFilter week="1"/></weekFilter><missFilter><MissFilter totalMiss="1"/></missFilter>
+    </StoryModeWeekFilter>)");
+    for (const char* song : {"wash", "dry"}) {
+        play->songId = song;
+        play->isClearWeek = play->songId == "dry";
+        EXPECT_EQ(filter->IsMatch(&condition), play->isClearWeek);
+        EXPECT_FALSE(clean->IsMatch(&condition)) << "which asks for more, and has no say in this";
+    }
 }
 
 TEST_F(Filters, FillInWhatTheyAreAbout) {
