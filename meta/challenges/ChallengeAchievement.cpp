@@ -41,7 +41,8 @@ std::string ChallengeAchievement::GetLiveStatusText(const SongPlayRecord& record
 }
 
 std::string ChallengeAchievement::GetResultText(const MatchCondition& condition) const {
-    return AllOf(filters).DescribeEventResult(condition);
+    return JoinTexts(PresentAs<IResultFilter>(filters), "\n",
+                     [&](IResultFilter& filter) { return "- " + filter.DescribeEventResult(condition); });
 }
 
 bool ChallengeAchievement::IsGotOver(const std::string& challengeId) const {

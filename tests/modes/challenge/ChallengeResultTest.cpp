@@ -70,11 +70,11 @@ TEST_F(ChallengeResults, TellWhatCameOfTheGoalAndOfferWhatLeadsOn) {
         PlayResult told;
         const char *text, *buttons;
     } cases[] = {
-        {WIN, 4, "first", true, WIN, "<color=#00FF00>Misses < 5: 4</color>", " Home Next"},
-        {WIN, 5, "first", false, LOSE, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay Pass"},
-        {LOSE, 4, "first", false, LOSE, "<color=#00FF00>Misses < 5: 4</color>", " Home Replay Pass"},
-        {LOSE, 4, "first", true, LOSE, "<color=#00FF00>Misses < 5: 4</color>", " Home Replay"},
-        {LOSE, 4, "last", false, LOSE, "<color=#00FF00>Misses < 5: 4</color>", " Home Replay"},
+        {WIN, 4, "first", true, WIN, "- <color=#00FF00>Misses < 5: 4</color>", " Home Next"},
+        {WIN, 5, "first", false, LOSE, "- <color=#FF0000>Misses < 5: 5</color>", " Home Replay Pass"},
+        {LOSE, 4, "first", false, LOSE, "- <color=#00FF00>Misses < 5: 4</color>", " Home Replay Pass"},
+        {LOSE, 4, "first", true, LOSE, "- <color=#00FF00>Misses < 5: 4</color>", " Home Replay"},
+        {LOSE, 4, "last", false, LOSE, "- <color=#00FF00>Misses < 5: 4</color>", " Home Replay"},
         {BROKEN, 5, "first", false, BROKEN, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay Pass"},
         {BROKEN, 5, "first", true, BROKEN, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay"},
         {BROKEN, 5, "last", false, BROKEN, "<color=#FF0000>Misses < 5: 5</color>", " Home Replay"},
