@@ -3,7 +3,6 @@
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"
-#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "menus/home/ModeSelectController.h"
 #include "meta/Present.h"
@@ -34,6 +33,18 @@ const T* First(const std::vector<const BaseAchievementFilter*>& filters) {
         if (const auto* found = dynamic_cast<const T*>(filter)) return found;
     }
     return nullptr;
+}
+
+// Where players can only replace one of stage and music, a reward for the other one gives that, too.
+std::string WhatItGives(const RewardData& reward) {
+    const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
+    if (reward.rewardType == RewardType::UNLOCK_BACKGROUND && allowed == GameConstants::CUSTOM_SONG_ENABLE) {
+        return Translated("New music for your stages");
+    }
+    if (reward.rewardType == RewardType::UNLOCK_MUSIC_SONG && allowed == GameConstants::CUSTOM_MAP_ENABLE) {
+        return Translated("A new stage");
+    }
+    return reward.Description();
 }
 
 }  // namespace
@@ -73,11 +84,7 @@ std::string AchievementItemController::RewardText() const {
             reward.rewardType == RewardType::UNLOCK_BACKGROUND || reward.rewardType == RewardType::UNLOCK_MUSIC_SONG;
         if (isStageOrMusic && allowed == GameConstants::CUSTOM_DISABLED) continue;
         if (!achievement_->Collected() && !RewardSystem::CanGive(reward)) continue;
-        std::string line = reward.Description();
-        if (allowed == GameConstants::CUSTOM_SONG_ENABLE) {
-            line = Replaced(line, "Background", "custom music of song");
-        }
-        lines += "\n" + line;
+        lines += "\n" + WhatItGives(reward);
     }
     return lines.empty() ? "" : Translated("Reward:") + lines;
 }

@@ -64,6 +64,10 @@ TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
 
 TEST_F(AchievementList, TellsOfRewardsAsPlayersCanUseThem) {
     EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer\nA new stage");
+    GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_SONG_ENABLE;
+    EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer\nNew music for your stages");
+    GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_MAP_ENABLE;
+    EXPECT_EQ(Open("Balloon season").txtReward->text, "Reward:\nA new stage");
     GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_DISABLED;
     EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer");
     EXPECT_EQ(Open("Widescreen").txtReward->text, "");
