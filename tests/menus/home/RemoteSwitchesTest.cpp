@@ -27,6 +27,7 @@ TEST(RemoteSwitches, HideWaysToPlayAndLooks) {
         {"CTOUCHEFFE", "Splashes SplashesTab "},
         {"CCOMBOTE", "Words WordsTab "},
         {"CUSTOMMOS", "Stages Music StageTab MusicTab "},
+        {"SONGOPTIONE", "More "},
     };
     Game game({}, World::Assets::OfTheGame);
     Object::Create("RemoteConfig").Add<RemoteConfig>();
@@ -44,9 +45,10 @@ TEST(RemoteSwitches, HideWaysToPlayAndLooks) {
         std::string names;
         for (const auto* each : Scenes::FindAll<ObjectEnableController>(Search::IncludeInactive)) {
             const std::string& name = each->object().name;
-            const bool isOne =
-                name.ends_with("Card") || name.ends_with("Tab") || each->object().Parent()->name == "Ways";
-            if (isOne && !each->object().IsActive()) names += name + " ";
+            const bool isOne = name.ends_with("Card") || name.ends_with("Tab") || name == "More" ||
+                               each->object().Parent()->name == "Ways";
+            const bool isKnown = names.find(name + " ") != std::string::npos;  // each song has its own
+            if (isOne && !isKnown && !each->object().IsActive()) names += name + " ";
         }
         return names;
     };
