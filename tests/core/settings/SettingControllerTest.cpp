@@ -1,5 +1,6 @@
 #include "core/settings/SettingController.h"
 
+#include "core/GameConstants.h"
 #include "engine/draw/Quality.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
@@ -92,6 +93,8 @@ TEST(SettingController, EachSoundOutputHasItsDelay) {
     Settings::SetTimeNoteDelay(250, "bluetooth");
     EXPECT_EQ(Preferences::GetFloat("timeNoteDelay"), -20);
     EXPECT_EQ(Preferences::GetFloat("timeNoteDelaybluetooth"), 250);
+    GameConstants::MAX_LATENCY_MS = 100;
+    EXPECT_EQ(Settings::GetTimeNoteDelay("bluetooth"), 250) << "the player has measured it";
 }
 
 TEST(SettingController, TheFirstLanguageIsThatOfTheDevice) {
