@@ -151,16 +151,17 @@ TEST_F(Looks, CharactersHaveTheirOwnPriceOrThatOfTheirPlace) {
         return all;
     };
     std::vector<CharacterResource> many;
-    for (int i = 1; i <= 12; ++i) many.push_back(Singer(Format("singer{0}", i), -1));
+    for (int i = 1; i <= 15; ++i) many.push_back(Singer(Format("singer{0}", i), -1));
     many[1].coin = 50;
     many[2].coin = 0;
     many[8].canUnlockByAds = false;
+    many[14].eventId = "Home";
     SetSingers(many);
-    EXPECT_EQ(prices(), "0 0 50 0 0 0 280 0 0 0 0 0 480 ");
+    EXPECT_EQ(prices(), "0 0 50 0 0 0 280 0 0 0 0 0 480 0 0 0 ");
     GameConstants::CHARACTER_UNLOCK_COIN_STEP_CHARACTERS = 0;
-    EXPECT_EQ(prices(), "0 0 50 0 0 0 0 0 0 0 0 0 0 ");
+    EXPECT_EQ(prices(), "0 0 50 0 0 0 0 0 0 0 0 0 0 0 0 0 ");
     GameConstants::IS_COIN_SYSTEM_ENABLED = 0;
-    EXPECT_EQ(prices(), "0 0 0 0 0 0 0 0 0 0 0 0 0 ");
+    EXPECT_EQ(prices(), "0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ");
 }
 
 TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
