@@ -8,6 +8,7 @@
 #include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
@@ -15,6 +16,7 @@
 #include "menus/looks/SelectCharacterViewUI.h"
 #include "meta/achievements/AchievementCollection.h"
 #include "meta/rewards/RewardSystem.h"
+#include "online/AdsManager.h"
 #include "tests/Game.h"
 #include "tests/engine/storage/Packed.h"
 #include "tests/engine/web/WebServer.h"
@@ -235,6 +237,19 @@ TEST_F(Looks, OpenFromTheSongsAndLeadBackThere) {
     Object& hidden = Instantiate(ways);
     Wait(0.1f);
     EXPECT_FALSE(hidden.IsActive());
+}
+
+TEST_F(Looks, LeadBackByAnAdvertThatIsDue) {
+    ServiceSettings::Set("advert.Interstitial", "Ask");
+    GameConstants::INTERSTITIAL_INTERVAL_LONG = 0;
+    game.Open("Menu");
+    Object::Create("Ads").Add<AdsManager>().Init(true);
+    Wait(6);
+    looks().OpenListNotes();
+    Wait(0.1f);
+    looks().object().Find("Front/SafeArea/Header/Back")->Get<Button>()->Click();
+    EXPECT_FALSE(looks().IsActive());
+    EXPECT_TRUE(AdsManager::ins->isShowingFullVideoAds);
 }
 
 // So makers begin: ./run --scene Home
