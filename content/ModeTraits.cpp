@@ -63,7 +63,7 @@ constexpr auto table = std::to_array<ModeTraits>({
      .allowsBanner = false, .allowsLatencyDialog = false, .allowsRecommendations = true},
     {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE, .isLandscape = true,
      .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
-     .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
+     .needsNoteUp = true, .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
 });
 // clang-format on
 

@@ -280,6 +280,20 @@ TEST_F(Results, GoOnAsEachSongAllows) {
     }
 }
 
+TEST_F(Results, GoOnInLandscapeAsEachSongAllows) {
+    for (const char* name : {"GameLandscape", "GameDownToUpLandscape"}) {
+        game.Write(Format("scenes/{0}.xml", name), "<scene/>");
+    }
+    level.GetSong("b")->hasNoteUpMode = false;
+    for (const bool isOpen : {false, true}) {
+        if (isOpen) level.GetSong("c")->UnlockNoteUp(GameMode::FreePlayLandscape);
+        Open(GameMode::FreePlayNoteUpLandscape, "a", PlayResult::WIN);
+        Press("Next");
+        Wait(2);
+        EXPECT_EQ(Playing(), isOpen ? "GameDownToUpLandscape c" : "GameLandscape c");
+    }
+}
+
 // The next song is on a server, and the back key ends its download.
 struct GivenUp : Results {
     std::atomic<bool> isSilent = true;
