@@ -281,9 +281,7 @@ void LevelController::UpdateListSong() {
         const Shared<SongData>& catalogue = this->*mode.catalogue;
         return ReplaceListSong(catalogue ? catalogue->Songs() : SongList());
     }
-    ReplaceListSong(SongsWhere(allSongs, [&](const Song& song) {
-        return !(mode.isStory && song.isFreePlayOnly) && (song.hasNoteUpMode || !mode.needsNoteUp);
-    }));
+    ReplaceListSong(SongsWhere(allSongs, [&](const Song& song) { return mode.Plays(song); }));
 }
 
 void LevelController::ReplaceListSong(SongList songs) {

@@ -1,4 +1,5 @@
 #include <ranges>
+#include <set>
 
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
@@ -24,9 +25,11 @@ constexpr GameMode storyModes[] = {GameMode::StoryMode, GameMode::StoryModeNoteU
 
 // --- Which weeks there are
 
-// Of all songs: what the player has reached must not depend on the list that a mode shows.
+// Of the whole story: what the player has reached must not depend on the list that a mode shows. A week that is for
+// free play only would lead nowhere, since nobody can complete it.
 void LevelController::BuildWeekRelationships() {
-    weeksInfo = ListWeeks(allSongs, GameConstants::MAX_WEEKS_IN_GAME);
+    const SongList story = SongsWhere(allSongs, [](const Song& song) { return !song.isFreePlayOnly; });
+    weeksInfo = ListWeeks(story, GameConstants::MAX_WEEKS_IN_GAME);
     listWeekRelationships =
         RelateWeeks(weeksInfo, songData ? songData->weeksRelationships : std::vector<WeekRelationship>());
 }
@@ -128,10 +131,17 @@ void LevelController::UnlockToWeek(int week) {
 }
 
 // The game may have been closed before it was told what a completed week opens, and new weeks come with new catalogues.
+// Nobody can complete a week without songs for the mode: it opens the next one as it is reached itself.
 void LevelController::UnlockReachedWeeks() {
     for (const GameMode mode : storyModes) {
+        std::set<std::string_view> withSongs;
+        for (const Shared<Song>& song : allSongs) {
+            if (TraitsOf(mode).Plays(*song)) withSongs.insert(song->weekId);
+        }
         for (const WeekInfo& week : weeksInfo) {
-            if (!PlayerSaveData::IsWeekComplete(mode, week.weekId)) continue;
+            const bool isDone =
+                withSongs.contains(week.weekId) ? IsWeekCompleted(mode, week.week) : IsWeekUnlocked(mode, week.week);
+            if (!isDone) continue;
             PlayerSaveData::SetWeekUnlock(mode, week.weekId, 1);
             for (const std::string& next : FollowingWeeksId(week.week, &WeekRelationship::nextWeeksIdCanUnlock)) {
                 PlayerSaveData::SetWeekUnlock(mode, next, 1);

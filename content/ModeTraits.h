@@ -50,6 +50,10 @@ struct ModeTraits {
     bool allowsHealthEvents = true;  // charts may change the health
     bool allowsGhostTapping = true;
     bool allowsLuckyStar = true;  // beside the health bar, for an advert
+
+    bool Plays(const Song& song) const {  // of the main catalogue
+        return !(isStory && song.isFreePlayOnly) && (song.hasNoteUpMode || !needsNoteUp);
+    }
 };
 
 const ModeTraits& TraitsOf(GameMode mode);

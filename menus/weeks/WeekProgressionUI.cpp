@@ -111,7 +111,8 @@ std::vector<WeekProgressionUI::Way> WeekProgressionUI::WaysFrom(const WeekProgre
         WeekProgressionItem* next = Find(week);
         if (!next) continue;
         // The straight path is for the neighbour. Another way would run over those that lie between.
-        const int path = ways.empty() ? week > item.week + 1 : ways.back().path + 1;
+        const auto isBetween = [&](const auto& each) { return item.week < each->week && each->week < week; };
+        const int path = ways.empty() ? std::ranges::any_of(items_, isBetween) : ways.back().path + 1;
         if (path < std::ssize(item.linePaths)) ways.push_back({next, path});
     }
     return ways;

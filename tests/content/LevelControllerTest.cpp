@@ -316,6 +316,30 @@ TEST_F(Levels, EachStartOpensWhatTheCompletedWeeksOpen) {
     EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 1));
 }
 
+TEST_F(Levels, AWeekThatIsForFreePlayOnlyStandsInNobodysWay) {
+    StartWeek(1, "c");
+    level.ClearWeek();
+    const auto catalogue = Catalogue({{"a", 0}, {"b", 1}, {"c", 1}, {"extra", 2}, {"d", 3}});  // a newer one
+    catalogue->listSong[3].isFreePlayOnly = true;
+    level.PrepareListSong(catalogue);
+    EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 3));
+    EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryModeNoteUp, 3));
+
+    catalogue->listSong[0].isFreePlayOnly = true;
+    Preferences::DeleteAll();
+    level.PrepareListSong();
+    EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryMode, 1)) << "the first of the story";
+}
+
+TEST_F(Levels, AWeekWithoutRisingNotesStandsInNobodysWay) {
+    for (const int i : {1, 2}) level.songData->listSong[static_cast<std::size_t>(i)].hasNoteUpMode = false;
+    level.StartGame(GameMode::StoryModeNoteUp, "a", false);
+    level.ClearWeek();
+    level.PrepareListSong();
+    EXPECT_TRUE(level.IsWeekUnlocked(GameMode::StoryModeNoteUp, 2));
+    EXPECT_FALSE(level.IsWeekUnlocked(GameMode::StoryMode, 1));
+}
+
 TEST_F(Levels, ATriedWeekOpensNothing) {
     StartWeek(1, "b", true);
     EXPECT_EQ(IdOf(level.NextSong()), "c");
