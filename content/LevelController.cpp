@@ -42,7 +42,7 @@ void LevelController::OnCreate() {
     ins = this;
     object().KeepAcrossScenes();
     songDataCharacterTest = Resources::Load<SongData>("SongDataCharacterTest");
-    songDataAds = Resources::Load<SongData>("SongDataAds");
+    if (const auto adverts = Resources::Load<SongData>("SongDataAds")) UpdateSongDataAds(adverts);
     PrepareListSong();
     ConvertHighScoreOldToNew();
     ApplyDefaultDifficulty();

@@ -533,4 +533,10 @@ TEST_F(Levels, TheStageOfAWeekIsLoadedAhead) {
     EXPECT_EQ(answers, "ny") << "a week without songs";
 }
 
+TEST(AdvertisedSongs, AreNotTakenForSongsOfTheGame) {
+    Game game{{{"SongDataAds.xml", R"(<SongData><listSong><item id="shanty"/></listSong></SongData>)"}}};
+    const auto& level = Object::Create("Level").Add<LevelController>();
+    EXPECT_EQ(level.songDataAds->listSong.at(0).songType, SongType::ADS);
+}
+
 }  // namespace
