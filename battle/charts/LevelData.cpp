@@ -18,7 +18,11 @@
 namespace game {
 namespace {
 
-bool IsSwapped() { return LevelController::ins && LevelController::ins->isSwapCharacter; }
+// The player has the notes of the chart's other side.
+bool IsSwapped() {
+    const bool isOfSong = GameController::THIS && GameController::THIS->isDataSwap;
+    return isOfSong != (LevelController::ins && LevelController::ins->isSwapCharacter);
+}
 
 bool IsCombiningNotes() {
     return LevelController::ins && LevelController::ins->gameDifficultMode <= DifficultMode::normal &&

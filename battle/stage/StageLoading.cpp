@@ -122,6 +122,7 @@ Routine StageLoading::UseChosenSong(Shared<Song> played) {
     if (!data) co_return ToastManager::Tell("Download failed");
     TakeSong(*data, *play_.mapData);
     *played = *chosen->WorkingCopy();
+    play_.isDataSwap = played->isDataSwap;
 }
 
 // What happens on a stage belongs to the music that it was made for.

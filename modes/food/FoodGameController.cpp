@@ -112,6 +112,7 @@ void FoodGameController::ClearTableFor(Disk& dish) {
     level.currentSongId = IndexOfSong(level.listSong, dish.song->id, &Song::id);
     SetMatchRecorder(CreateMatchRecord(*dish.song, level.gameDifficultMode));
     songID = dish.song->id;
+    isDataSwap = dish.song->isDataSwap;
     currentDisk = dish;
     canChoose_ = false;
     hand->SetActive(false);

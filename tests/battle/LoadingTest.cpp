@@ -175,6 +175,27 @@ TEST_F(Loading, AChosenSongIsPlayedOnTheStageOfTheOther) {
     EXPECT_EQ(play().songID, "one") << "under which it counts";
 }
 
+TEST_F(Loading, AChosenSongKeepsItsSides) {
+    for (const char* exchanged : {"one", "two"}) {
+        for (const auto& song : level.allSongs) song->isDataSwap = song->id == exchanged;
+        Preferences::SetText("SONG-InUseCharacter", "two");
+        Play();
+        const std::vector<BoxBaseData>& chart = play().musicController->levelData->boxes;
+        const auto own = std::ranges::find_if(
+            chart, [&](const auto& note) { return note.mustHitSection != (exchanged == std::string("two")); });
+        ASSERT_NE(own, chart.end());
+        bool isFound = false;
+        ASSERT_TRUE(game.StepUntil([&] {
+            play().notes.ForEach([&](const BoxBase& note) {
+                if (note.noteStartTime != own->start_time || note.boxBaseData.note_id != own->note_id) return;
+                isFound = true;
+                EXPECT_FALSE(note.isOpponent) << exchanged;
+            });
+            return isFound;
+        }));
+    }
+}
+
 TEST_F(Loading, WhatASongDoesToItsStageHappensAlsoWhenItBeginsLaterButToNoOtherSong) {
     std::string lit = Stage(follow, "mika");
     lit.insert(lit.rfind("</object>"), R"xml(

@@ -76,6 +76,25 @@ TEST_F(Meal, IsHadByWhomThePlayerSingsAs) {
     EXPECT_EQ(guest.GetFootPosition(), feet) << "it doesn't wander about from dish to dish";
 }
 
+TEST_F(Meal, HasDishesWhoseChartsHaveTheSidesExchanged) {
+    SitDown(1);
+    StepUntil([&] { return !meal->currentDisk; });
+    meal->disks[1]->song->isDataSwap = true;
+    meal->disks[1]->OnClick();
+    const auto onTheWay = [&] {
+        std::vector<const BoxBase*> notes;
+        play->notes.ForEach([&](const BoxBase& note) { notes.push_back(&note); });
+        return notes;
+    };
+    StepUntil([&] { return play->isPlaying() && !onTheWay().empty(); }, 60);
+    for (const BoxBase* note : onTheWay()) {
+        const auto& chart = play->musicController->levelData->boxes;
+        EXPECT_TRUE(std::ranges::any_of(chart, [&](const BoxBaseData& each) {
+            return each.start_time == note->noteStartTime && each.mustHitSection == note->isOpponent;
+        }));
+    }
+}
+
 TEST_F(Meal, GoesOnByItselfAfterAnAdvert) {
     ServiceSettings::Set("advert.Interstitial", "Close");
     PrepareAdverts("Close");
