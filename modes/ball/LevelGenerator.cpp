@@ -83,7 +83,7 @@ void LevelGenerator::Spawn(Pool& pool, const ChartNote* note, float time) {
     }
     ChooseLane(platform);
     Platform& roadPiece = *platformBackPool->GetItem().Get<Platform>();
-    Place(platform, roadPiece);
+    Place(platform, roadPiece, LaneRules::PositionOf(platform.currentLane));
     platforms_.emplace_back(platform);
     roadPieces_.emplace_back(roadPiece);
     lastTime_ = time;
@@ -98,16 +98,19 @@ void LevelGenerator::ChooseLane(Platform& platform) const {
              : LaneRules::middle;
 }
 
-void LevelGenerator::Place(Platform& platform, Platform& roadPiece) const {
+void LevelGenerator::Place(Platform& platform, Platform& roadPiece, float x) const {
     constexpr float roadHeight = -0.2f;
     const float z = player->PlaceAt(platform.timePlay + gameController->GetNoteTimeOffset());
     const float y = platform.object().WorldPosition().y;
-    platform.object().SetWorldPosition({LaneRules::PositionOf(platform.currentLane), y, z});
+    platform.object().SetWorldPosition({x, y, z});
     roadPiece.object().SetWorldPosition({0, roadHeight, z});
 }
 
+// One that sways is beside its lane, and the ball may rest on it there.
 void LevelGenerator::Reposition() {
-    for (std::size_t i = 0; i < platforms_.size(); ++i) Place(*platforms_[i], *roadPieces_[i]);
+    for (std::size_t i = 0; i < platforms_.size(); ++i) {
+        Place(*platforms_[i], *roadPieces_[i], platforms_[i]->object().WorldPosition().x);
+    }
 }
 
 void LevelGenerator::Return(Platform& platform, Platform& roadPiece) {

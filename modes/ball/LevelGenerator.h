@@ -28,7 +28,7 @@ public:
     Platform& GetNextPlatform();  // takes away the last one, which the ball has left, and returns the next goal
     Platform& GetSpecificPlatform(int index) const { return *platforms_[static_cast<std::size_t>(index)]; }
     Platform& GetSpecificPlatformBack(int index) const { return *roadPieces_[static_cast<std::size_t>(index)]; }
-    void Reposition();  // all of them, after a change of speed
+    void Reposition();  // all of them, after a change of speed or of the notes' delay
 
     int platformsPassed = 0;  // laid since the scene began
 
@@ -43,7 +43,7 @@ private:
     const ChartNote* TakeNextNote();
     void Spawn(Pool& pool, const ChartNote* note, float time);
     void ChooseLane(Platform& platform) const;
-    void Place(Platform& platform, Platform& roadPiece) const;
+    void Place(Platform& platform, Platform& roadPiece, float x) const;
     void Return(Platform& platform, Platform& roadPiece);
 
     const VUDChangeLaneConfig* laneChanges_ = &SkylaneTuning::otherLaneChanges;

@@ -101,6 +101,15 @@ void SkylaneGameController::PauseGame() {
     if (ball->isMoving) ball->Revive();
 }
 
+// The notes may have another delay now, and the road lies elsewhere. Its start has no note to begin with.
+void SkylaneGameController::ResumeGame() {
+    GameController::ResumeGame();
+    if (!isLevelLoaded || !isPreparing()) return;
+    SkylaneGameManager::ins->levelGenerator->Reposition();
+    Player& ball = *SkylaneGameManager::ins->player;
+    ball.fromPlatform->noteData ? ball.Revive() : ball.Reset();
+}
+
 void SkylaneGameController::ShowGameOver() {
     StartRoutine(DelayedAction::Run(1, [this] { GameController::ShowGameOver(); }));
 }

@@ -28,6 +28,7 @@ public:
 
     Object* GetPerfectArea(bool isNoteDownToUp) const override { return defaulBoxPos[0].Get(); }  // notes have no way
     void PauseGame() override;
+    void ResumeGame() override;
     void Revival(bool half) override;
 
 protected:

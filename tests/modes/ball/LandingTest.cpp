@@ -1,4 +1,6 @@
 #include "content/ActiveBoosts.h"
+#include "engine/services/ServiceSettings.h"
+#include "modes/ball/LaneRules.h"
 #include "modes/ball/SkylaneGameManager.h"
 #include "tests/HeardPlay.h"
 
@@ -25,6 +27,45 @@ TEST_F(Landing, IsInTimeWithTheVoicesAfterARevival) {
     });
     EXPECT_GT(crossings.size(), 15);
     EXPECT_NEAR(Lateness(crossings), 0, 0.01);
+}
+
+TEST_F(Landing, IsInTimeWithWhatIsHeardAfterAPause) {
+    Start(GameMode::SkylaneFreePlay, DifficultMode::normal, "spin-cycle");
+    play->musicController->musicPlayer->SetVolume(false, 0);  // the instruments
+    for (const bool areHeadphonesOn : {true, false}) {
+        const auto seconds = [&](float more) {
+            const float end = play->musicController->GetCurrentTimePlay() + more;
+            StepUntil([&] {
+                ListenAndLook();
+                return play->musicController->GetCurrentTimePlay() > end;
+            });
+        };
+        seconds(22);
+        ServiceSettings::Set("device.bluetooth", areHeadphonesOn ? "true" : "false");
+        Pause(10);
+        crossings.clear();
+        seconds(11);  // of the road that was there before
+        EXPECT_GT(crossings.size(), 5);
+        EXPECT_NEAR(Lateness(crossings), areHeadphonesOn ? 0.4 : 0, 0.01);
+    }
+    EXPECT_EQ(play->missCount, 0);
+}
+
+TEST_F(Landing, GoesOnFromAPlatformThatSways) {
+    Start(GameMode::SkylaneFreePlay, DifficultMode::normal, "spin-cycle");
+    const Player& ball = *SkylaneGameManager::ins->player;
+    const auto place = [&] { return ball.fromPlatform->object().WorldPosition().x; };
+    const auto isBesideItsLane = [&] {
+        return std::abs(place() - LaneRules::PositionOf(ball.fromPlatform->currentLane)) > 0.5f;
+    };
+    const auto& road = SkylaneGameManager::ins->levelGenerator;
+    StepUntil([&] {
+        road->IsProbabilityMovingNote(1'000'000);  // a blank, after which the next lot wins more likely
+        return ball.isMoving && isBesideItsLane();
+    });
+    play->healthBar->Decrease(1000);
+    Revive();
+    EXPECT_FLOAT_EQ(ball.lateralOffset, place());
 }
 
 // Half of the platforms lie in its way.
