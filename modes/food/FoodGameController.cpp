@@ -201,7 +201,7 @@ void FoodGameController::OnLevelLoaded() {
     healthBar->SetMaxHealth(health.maxHealth);
     healthBar->SetPlayerHealth(health_);
     const int difficulty = static_cast<int>(LevelController::ins->gameDifficultMode);
-    currentDisk->food = mapData->food;
+    currentDisk->food = mapData->food = std::make_shared<Food>(*mapData->food);  // others are worth what they were
     currentDisk->food->health = difficulty + static_cast<int>(GetSpeedRate()) + GameConstants::FOOD_HEALTH_BASE;
 }
 

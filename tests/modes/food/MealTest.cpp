@@ -49,6 +49,19 @@ TEST_F(Meal, GivesHealthOnlyByEating) {
     EXPECT_EQ(PlayerSaveData::GetHighScore(GameMode::Food, "disk"), 3);
 }
 
+TEST_F(Meal, CanWaitOnThePlate) {
+    SitDown(1);
+    StepUntil([&] { return !meal->currentDisk; });
+    const Shared<Food> served = play->mapData->food;
+    const int health = served->health;
+    meal->disks[1]->song = LevelController::ins->GetSong(play->songID)->WorkingCopy();
+    meal->disks[1]->OnClick();
+    StepUntil([&] { return play->isPlaying(); }, 10);
+    EXPECT_EQ(play->mapData->food->foodImage, served->foodImage);
+    EXPECT_NE(play->mapData->food->health, health) << "it was harder, or easier";
+    EXPECT_EQ(served->health, health);
+}
+
 TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
     SitDown(1);
     const MusicController& music = *play->musicController;
