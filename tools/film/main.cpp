@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cmath>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
@@ -54,6 +55,7 @@ int main(int count, char** arguments) {
         std::cerr << "build/film TEMPLATE SECONDS FILE\n";
         return 2;
     }
+    std::signal(SIGPIPE, SIG_IGN);  // else that would be the end, where ffmpeg is missing or has given up
     const auto data = std::filesystem::temp_directory_path() / Format("film-{0}", getpid());
     const bool isMade = Film(arguments[1], std::stod(arguments[2]), arguments[3], data);
     std::filesystem::remove_all(data);
