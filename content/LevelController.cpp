@@ -228,7 +228,8 @@ SongList LevelController::GetWeekSong(int week, GameMode mode) const {
 }
 
 SongList LevelController::GetListSongRecommend(const Song& song) const {
-    return songData ? RecommendSongs(song, listSong, *songData) : SongList();
+    const auto isOut = [](const Song& each) { return each.week <= GameConstants::MAX_WEEKS_IN_GAME; };
+    return songData ? RecommendSongs(song, SongsWhere(listSong, isOut), *songData) : SongList();
 }
 
 // --- Another song in the middle of a play

@@ -163,6 +163,19 @@ TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
     }
 }
 
+TEST_F(Results, OfferNoSongOfAWeekThatIsHeldBack) {
+    GameConstants::ADS_TO_UNLOCK_SONG = 1;
+    GameConstants::MAX_WEEKS_IN_GAME = 1;
+    PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "c", 1);
+    Open(GameMode::FreePlay, "c", PlayResult::WIN);
+    Wait(6);
+    EXPECT_FALSE(FindButton("AdvertForNext") || FindButton("CoinsForNext")) << "it could not be played";
+    for (const SongUI* suggestion : Scenes::FindAll<SongUI>()) EXPECT_NE(suggestion->songID, "d");
+    Press("Next");
+    Wait(4);
+    EXPECT_EQ(Playing(), "ModeSelect4 c");
+}
+
 TEST_F(Results, AskNoSecondPriceForTheOtherDirectionOfTheNotes) {
     GameConstants::ADS_TO_UNLOCK_SONG = 1;
     using enum GameMode;
