@@ -194,6 +194,7 @@ private:
     int FindSong(std::string_view songId) const;
     void ReplaceListSong(SongList songs);
 
+    int LastWeekThatIsOut() const;
     using WeekIds = std::vector<std::string> WeekRelationship::*;
     std::vector<int> FollowingWeeks(int week, WeekIds which) const;
     std::vector<std::string> FollowingWeeksId(int week, WeekIds which) const;

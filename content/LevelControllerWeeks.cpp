@@ -1,3 +1,4 @@
+#include <limits>
 #include <ranges>
 #include <set>
 
@@ -36,8 +37,12 @@ void LevelController::BuildWeekRelationships() {
 
 std::vector<WeekInfo> LevelController::GetWeekInfos() const { return ListWeeks(listSong, GetMaxWeekLocal()); }
 
+// An event is there as a whole: its weeks are not those of the story.
+int LevelController::LastWeekThatIsOut() const {
+    return gameMode == GameMode::EventMode ? std::numeric_limits<int>::max() : GameConstants::MAX_WEEKS_IN_GAME;
+}
 int LevelController::GetMaxWeekLocal() const {
-    return listSong.empty() ? 0 : std::min(listSong.back()->week, GameConstants::MAX_WEEKS_IN_GAME);
+    return listSong.empty() ? 0 : std::min(listSong.back()->week, LastWeekThatIsOut());
 }
 int LevelController::GetMaxWeek() const { return GetMaxWeekLocal() + weekBannerCount; }
 int LevelController::GetWeekBannerIndex() const { return currentWeek - GetMaxWeekLocal(); }
@@ -189,7 +194,7 @@ Shared<Song> LevelController::NextSong() {
         if (!next && currentSongId == last) return nullptr;                     // the story has been told
         if (!IsWeekUnlocked(gameMode, GetCurrentSong()->week)) return nullptr;  // or this branch of it
     }
-    if (next && next->week > GameConstants::MAX_WEEKS_IN_GAME) return nullptr;
+    if (next && next->week > LastWeekThatIsOut()) return nullptr;
 
     return GoTo(currentSongId);
 }

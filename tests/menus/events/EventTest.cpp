@@ -2,6 +2,7 @@
 
 #include "battle/hud/GameUI.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/storage/Files.h"
@@ -208,6 +209,17 @@ TEST_F(EventScreen, ShowsWhatIsDoneAndWhatComesNext) {
     EXPECT_EQ(events.find(received), events.rfind(received)) << "once, though it was tapped twice";
     EXPECT_NE(events.find(received), events.npos);
     EXPECT_THAT(game->problems, IsEmpty());
+}
+
+TEST_F(EventScreen, IsWholeWhileWeeksOfTheStoryAreHeldBack) {
+    Open(Fest({0, 1, 2, 3}, {}), 3);
+    GameConstants::MAX_WEEKS_IN_GAME = 1;
+    game->Open("fest");
+    game->Step(130);
+    EXPECT_THAT(Rows(), ElementsAre("NIGHT 0 done", "NIGHT 1 done", "NIGHT 2 done", "NIGHT 3 glows"));
+    Screen().btnNext->Click();
+    game->Step(30);
+    EXPECT_EQ(LevelController::ins->GetCurrentSong()->id, "song3");
 }
 
 TEST_F(EventScreen, CanHaveOneWeek) {
