@@ -57,7 +57,8 @@ struct Song {
     bool hasSongData = true;  // only logged
     std::string bfIconAssetUrl, opIconAssetUrl;
 
-    std::string songNameUnicode, singerUnicode;  // as a search compares them; the song list fills them in
+    std::string songNameUnicode, singerUnicode;               // as a search compares them; the song list fills them in
+    NoteDirection noteDirection = NoteDirection::UP_TO_DOWN;  // as the player wishes, until the game ends
 
     // What the catalogue says where ArrangeSongs (SongLists.h) has written other weeks and prices.
     struct CatalogueValues {

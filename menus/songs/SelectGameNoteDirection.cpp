@@ -11,6 +11,7 @@ namespace game {
 void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     song_ = std::move(song);
     songUI_ = songUI;
+    noteDirection = song_->noteDirection;  // the row may have shown another one
     object().SetActive(song_->hasNoteUpMode && TraitsOf(songUI.gameMode).otherDirection);
     Refresh();
 }
@@ -36,7 +37,7 @@ void SelectGameNoteDirection::SwapGameNote() {
 }
 
 void SelectGameNoteDirection::Select(NoteDirection direction) {
-    noteDirection = direction;
+    noteDirection = song_->noteDirection = direction;
     Refresh();
 }
 

@@ -146,6 +146,9 @@ TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {
 
     Show("b");
     EXPECT_EQ(look(), " Down/Lit Up/Lock") << "as it would be played";
+    level.GetSong("b")->UnlockNoteUp(GameMode::FreePlay);
+    Show("b");
+    EXPECT_EQ(look(), " Down/Lit") << "that was chosen for another song, which the row has shown before";
     level.allSongs[1]->hasNoteUpMode = false;
     Show("b");
     EXPECT_EQ(look(), "");
