@@ -33,6 +33,7 @@ public:
     Shared<BaseChallenge> PlayingChallenge;                    // the one that is played, or was the last
     Shared<ChallengeAchievement> PlayingChallengeAchievement;  // its goal
     float VerticalMapScrollValue = 0;                          // how the player left the map
+    std::string PlaceOnMap;                                    // the challenge where the player stood on it
     Shared<BrokenChallengeCondition> onBrokeChallengeContext;
     Shared<FinishedGameActivity> onFinishedSongActivity;
 

@@ -129,15 +129,19 @@ void ChallengeController::OnFrame() {
 
 // To where the play was chosen, and on to the place that it has opened, or to the end of the map.
 Routine ChallengeController::ComeBack() {
+    DataTransaction& last = DataTransaction::Instance();
+    const std::string& place = here_->Challenge().id;
+    const bool hasOpened = here_ != played_ && std::exchange(last.PlaceOnMap, place) != place;
     const Vector3 end = here_->player->position;
-    here_->player->SetWorldPosition(played_->player->WorldPosition());
-    co_yield ScrollTo(DataTransaction::Instance().VerticalMapScrollValue);
+    if (hasOpened) here_->player->SetWorldPosition(played_->player->WorldPosition());
+    co_yield ScrollTo(last.VerticalMapScrollValue);
     const BaseChallenge& played = played_->Challenge();
     if (played.IsGotOver() && !played.HasNextChallenge()) ScrollTo(0);
     if (here_ == played_) co_return;
+    ScrollTo(ScrollValueOf(*here_));
+    if (!hasOpened) co_return;  // the player has seen it
     AudioManager2::Instance().PlaySFX("weekOpens");
     MoveTo(here_->player, end, 1);
-    ScrollTo(ScrollValueOf(*here_));
 }
 
 Tween ChallengeController::ScrollTo(float value) const {

@@ -194,6 +194,8 @@ TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
     Wait(2.1f);
     EXPECT_LT(player.position.y, 0);
     EXPECT_GT(view.position.y, 0.3f) << "the map goes along, from where it was left";
+    Open();
+    EXPECT_LT(Place("c").player->position.y, 0) << "where the player stands since the last visit";
 
     Pass("c");
     DataTransaction::Instance().PlayingChallenge = Resources::Load<BaseChallenge>("c");
