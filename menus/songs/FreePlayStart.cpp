@@ -21,9 +21,7 @@ bool IsInCatalogue(const Song& song) {
 
 void PrepareFreePlay(Shared<Song> song, DifficultMode difficulty, std::function<void(Shared<WayOut>)> then) {
     if (IsLeaving()) return;
-    LevelController& level = *LevelController::ins;
-    level.timeStartLoadGame = Time::RealNow();
-    level.chosenDifficulty = difficulty;
+    LevelController::ins->timeStartLoadGame = Time::RealNow();
     SceneController::OfScene().PrepareSong(song, difficulty, [song, then](Shared<WayOut> way) {
         if (!IsInCatalogue(*song)) return ToastManager::Tell("Failed");
         then(std::move(way));

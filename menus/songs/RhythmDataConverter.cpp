@@ -98,7 +98,8 @@ void RhythmDataConverter::OpenSingers() {
 
 void RhythmDataConverter::OnCharacterSelected() {
     const auto song = SongForNotes();
-    PrepareFreePlay(song, selectMode->currentDifficultMode, [=, self = Ref(*this)](Shared<WayOut> way) {
+    const DifficultMode difficulty = LevelController::ins->chosenDifficulty = selectMode->currentDifficultMode;
+    PrepareFreePlay(song, difficulty, [=, self = Ref(*this)](Shared<WayOut> way) {
         WatchAdvert([=] {
             if (self) self->StartGame(*song, way);
         });

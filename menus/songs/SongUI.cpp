@@ -133,10 +133,10 @@ void SongUI::ShowPrice() {
 // What was chosen at the tap counts: the row may show another song by the time when the stage is there.
 void SongUI::OnceStageIsThere(void (SongUI::*next)(Shared<Song>, Shared<WayOut>)) {
     if (!song) return Log::Error("Song :: {0} undefined!!!", songID);
-    const DifficultMode difficulty =
-        selectMode ? selectMode->currentDifficultMode : LevelController::ins->chosenDifficulty;
+    LevelController& level = *LevelController::ins;
+    if (selectMode) level.chosenDifficulty = selectMode->currentDifficultMode;
     const bool isSwapped = swapCharacterSelect && swapCharacterSelect->isSwapCharacter;
-    PrepareFreePlay(song, difficulty, [=, row = Ref(*this), song = song](Shared<WayOut> way) {
+    PrepareFreePlay(song, level.chosenDifficulty, [=, row = Ref(*this), song = song](Shared<WayOut> way) {
         if (!row) return;
         row->isSwapChosen = isSwapped;
         ((*row).*next)(song, way);

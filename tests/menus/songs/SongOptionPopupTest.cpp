@@ -106,10 +106,12 @@ TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
     Wait(0.1f);
     Press("Sides/Opponent");
     Press("Watch");
+    Press("Difficulty/Next");
     popup().startTime->text = "30";
     Press("Main/PlayByAdvert");
     Wait(0.1f);
     EXPECT_EQ(Options(), "True True 30-0 True");
+    EXPECT_EQ(level().gameDifficultMode, DifficultMode::hard);
     EXPECT_EQ(level().GetCurrentSong()->id, "spin-cycle");
     EXPECT_TRUE(PlayerSaveData::GetSongOption(FreePlay, "spin-cycle"));
     EXPECT_EQ(PlayerSaveData::GetSongAdsWatched(FreePlay, "spin-cycle"), 1);
@@ -119,6 +121,7 @@ TEST_F(SongOptions, HoldForOnePlayAndNoOther) {
     Scenes::Find<SongUI>()->Play();
     game.Step();
     EXPECT_EQ(Options(), "False False 0-0 False") << "a song that is chosen in the list";
+    EXPECT_EQ(level().gameDifficultMode, DifficultMode::normal);
 
     level().isBotPlay = level().isCustomSong = true;
     game.Open("ModeSelect4");
