@@ -52,6 +52,7 @@ void MusicController::ApplyCustomTimeRange(const Song& song) {
     const auto start = static_cast<float>(level.startTimeCustom), end = static_cast<float>(level.endTimeCustom);
     currentSong->startTime = start >= 1 ? start : song.startTime;
     currentSong->endTime = end >= 1 && end > currentSong->startTime ? end : song.endTime;
+    if (currentSong->endTime <= currentSong->startTime) currentSong->endTime = 0;  // then it ends with its music
 }
 
 void MusicController::resetData() {

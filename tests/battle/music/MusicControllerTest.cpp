@@ -85,6 +85,7 @@ TEST_F(Clock, PlaysTheChosenPartOfTheSong) {
         {0, 0, 0, 0, 0, 0},          {3, 15, 0, 0, 3, 15},
         {3, 15, 5, 9, 5, 9, 0.2f},   {3, 15, 9, 5, 9, 15, 0.3f},  // such an end is none
         {0, 0, 15, 0, 15, 0, 0.25f}, {30, 45, 0, 0, 0, 20},       // not in this music
+        {3, 15, 16, 0, 16, 0, 0.2f},                              // behind the usual end
     };
     for (const auto& each : cases) {
         song->startTime = each.songStart;
