@@ -83,6 +83,7 @@ Routine HomeController::HomeLoadingRoutine() {
         BeginRun();
     } else {
         skipAdWait = true;
+        PlayerSaveData::isTutorialPlay = false;  // its song may have been left, or never come
     }
     const auto load = Scenes::LoadInBackground(nextScene_);
     load->activate = false;  // until the player wants it

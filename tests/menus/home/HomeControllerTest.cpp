@@ -77,6 +77,7 @@ TEST_F(Menus, LeadIntoASongAtTheFirstStart) {
     EXPECT_EQ(Scenes::ActiveName(), "Game");
     EXPECT_EQ(LevelController::ins->gameDifficultMode, DifficultMode::easy);
     OpenHome();
+    EXPECT_FALSE(PlayerSaveData::isTutorialPlay) << "it was left, and the next song counts";
     Scenes::Find<HomeController>()->EnterGame();
     game.Step(2);
     EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4") << "only once";
