@@ -16,14 +16,17 @@ constexpr double appOpenExpiryHours = 4;
 
 }  // namespace
 
-void AppOpenAdsManager::AppOpen_LoadAds(Action onLoaded) { StartRoutine(Load(std::move(onLoaded))); }
+void AppOpenAdsManager::AppOpen_LoadAds(Action onLoaded, Action onFailed) {
+    StartRoutine(Load(std::move(onLoaded), std::move(onFailed)));
+}
 
-Routine AppOpenAdsManager::Load(Action onLoaded) {
+Routine AppOpenAdsManager::Load(Action onLoaded, Action onFailed) {
     if (appOpenAd) appOpenAd->Destroy();
     const auto advert = appOpenAd = Adverts::Load(AdvertKind::AppOpen, AdsData::Instance().app_open_ad_id);
     co_yield advert;
     if (!advert->error.empty()) {
         Log::Info("Failed to load the ad. (reason: {0})", advert->error);
+        if (onFailed) onFailed();
         co_return;
     }
     appOpenLoadTime = Date::UtcNow();

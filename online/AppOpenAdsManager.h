@@ -10,7 +10,7 @@ namespace game {
 // neither. One is held ready; it is shown once, and only while it is fresh.
 class AppOpenAdsManager : public Singleton<AppOpenAdsManager> {
 public:
-    void AppOpen_LoadAds(Action onLoaded);  // in place of the one that is held; onLoaded isn't called when that fails
+    void AppOpen_LoadAds(Action onLoaded, Action onFailed = {});  // in place of the one that is held; calls one of both
 
     // With `checkPacing`, only some time after the last advert of any kind.
     bool AppOpen_IsAdAvailable(bool checkPacing) const;
@@ -22,7 +22,7 @@ protected:
     void OnPause(bool paused) override;
 
 private:
-    Routine Load(Action onLoaded);
+    Routine Load(Action onLoaded, Action onFailed);
     bool CanShowAppOpen() const;
 
     Shared<Advert> appOpenAd;  // perhaps still loading

@@ -122,9 +122,13 @@ void HomeController::LoadAndShowOpenAds() { StartRoutine(LoadOpenAdRoutine()); }
 
 Routine HomeController::LoadOpenAdRoutine() {
     co_yield Until([] { return AdsManager::ins && AdsManager::ins->isInitAds; });
-    AppOpenAdsManager::Instance().AppOpen_LoadAds([self = Ref(*this)] {
-        if (self) self->OnOpenAdLoaded();
-    });
+    AppOpenAdsManager::Instance().AppOpen_LoadAds(
+        [self = Ref(*this)] {
+            if (self) self->OnOpenAdLoaded();
+        },
+        [self = Ref(*this)] {
+            if (self) self->skipAdWait = true;
+        });
 }
 
 void HomeController::OnOpenAdLoaded() {

@@ -151,6 +151,14 @@ protected:
 TEST_F(Greeting, ComesInTime) { EXPECT_TRUE(Comes("0.5")); }
 TEST_F(Greeting, DisturbsNobodyWhoHasBegun) { EXPECT_FALSE(Comes("2")); }
 
+TEST_F(Menus, DoNotWaitForAnAdvertThatCannotCome) {
+    PlayerSaveData::SetNumberTimePlayGame(4);
+    Object::Create("AdsManager").Add<AdsManager>().Init(true);
+    SceneLoading::Instance().StartLoading();
+    OpenHome();
+    EXPECT_FALSE(IsCovered());
+}
+
 TEST_F(Menus, TellTheirVersionOnce) {
     IPlayerDataStore& store = ServiceRegistry::Instance().UserDataStorage();
     IAssetCacheTimeStore& files = ServiceRegistry::Instance().CachedAssetStorage();
