@@ -60,7 +60,7 @@ bool AssetDeliveryDownload::IsDownloaded(const Song& song) const {
 }
 
 bool AssetDeliveryDownload::IsLoaded(const Song& song) const {
-    if (song.IsInGame() || IsCurrent(song, song.weekId)) return true;
+    if (song.IsInGame() || IsInOpenPack(song)) return true;
     return song.NeedToDownloadAsset() && Files::Exists(FileOf(song));
 }
 
@@ -88,26 +88,22 @@ Routine AssetDeliveryDownload::CheckAndDownloadMap(Shared<Song> song, bool autoU
     const DifficultMode difficulty = song->gameDifficultMode();
     const bool hasOwnFile = song->NeedToDownloadAsset(difficulty), isInGame = song->IsInGame();
     const std::string file = song->GetLocalAssetPath(difficulty);
-    if (IsCurrent(*song, hasOwnFile ? file : song->weekId)) co_return;
     if (hasOwnFile) {
+        if (IsOpen(file)) co_return;
         const std::string what = Format("{0}\n{1}", Translated("Downloading map"), song->songName);
         if (!isInGame) {
             co_yield files_.Download(song, difficulty, [what](float progress) { ShowProgress(what, progress); });
         }
-        if (const auto bundle = SongFiles::Open(*song, difficulty)) co_return SetCurrent(song, bundle, file);
+        if (const auto bundle = SongFiles::Open(*song, difficulty)) co_return SetCurrent(bundle, file);
     }
-    if (isInGame) co_return;
-    if (IsInOpenPack(*song)) {
-        currentSong_ = song;
-    } else {
-        co_yield WaitForPack(song, {}, {}, autoUnloadAsset, unloadAllLoadedObjects);
-    }
+    if (isInGame || IsInOpenPack(*song)) co_return;
+    co_yield WaitForPack(song, {}, {}, autoUnloadAsset, unloadAllLoadedObjects);
 }
 
 Routine AssetDeliveryDownload::LoadMapForPlay(Shared<Song> song) {
     co_yield CheckAndDownloadMap(song, false, false);
     if (song->isIncludeInBuild) co_return;
-    const bool isOfNoUse = IsCurrent(*song, FileOf(*song)) && !GetDownloadedMap(*song);
+    const bool isOfNoUse = IsOpen(FileOf(*song)) && !GetDownloadedMap(*song);
     if (isOfNoUse) ServiceRegistry::Instance().UserDataStorage().ClearSongAssetTime(song->id);
     files_.Renew(song);
 }
@@ -143,9 +139,7 @@ Routine AssetDeliveryDownload::WaitForPack(Shared<Song> song, Action success, Ac
         packLoad_ = StartRoutine(LoadPackRoutine(song, autoUnloadAsset, unloadAllLoadedObjects));
     }
     co_yield packLoad_;
-    const bool isThere = currentBundle_ && currentSource_ == song->weekId;
-    if (isThere) currentSong_ = song;
-    if (const Action& tell = isThere ? success : failure) tell();
+    if (const Action& tell = IsOpen(song->weekId) ? success : failure) tell();
 }
 
 // Runs on this component: it goes on when those who wait for it are gone.
@@ -164,19 +158,19 @@ Routine AssetDeliveryDownload::LoadPackRoutine(Shared<Song> song, bool autoUnloa
     // Not before, so that whoever asked for the last stage has had time to take it; and never one that came meanwhile,
     // since a song may be played on it.
     if (autoUnloadAsset && last && last != request->bundle) last->Unload(unloadAllLoadedObjects);
-    SetCurrent(song, request->bundle, name);
+    SetCurrent(request->bundle, name);
 }
 
-bool AssetDeliveryDownload::IsCurrent(const Song& song, const std::string& source) const {
-    return currentBundle_ && currentSong_->id == song.id && currentSource_ == source;
+bool AssetDeliveryDownload::IsOpen(const std::string& source) const {
+    return currentBundle_ && currentSource_ == source;
 }
 
 bool AssetDeliveryDownload::IsInOpenPack(const Song& song) const {
-    return currentSource_ == song.weekId && GetDownloadedMap(song);
+    return IsOpen(song.weekId) &&
+           (currentBundle_->Has<Template>(song.GetMapName()) || currentBundle_->Has<Template>(song.id));
 }
 
-void AssetDeliveryDownload::SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source) {
-    currentSong_ = std::move(song);
+void AssetDeliveryDownload::SetCurrent(Ref<Bundle> bundle, std::string source) {
     currentBundle_ = bundle;
     currentSource_ = std::move(source);
     loadedBundles_.push_back(bundle);

@@ -43,17 +43,16 @@ public:
     void UnloadAllCurrentAssets();
 
 private:
-    bool IsCurrent(const Song& song, const std::string& source) const;
+    bool IsOpen(const std::string& source) const;
     bool IsInOpenPack(const Song& song) const;
     Shared<Template> GetDownloadedMap(const Song& song) const;
-    void SetCurrent(Shared<Song> song, Ref<Bundle> bundle, std::string source);
+    void SetCurrent(Ref<Bundle> bundle, std::string source);
     Routine WaitForPack(Shared<Song> song, Action success, Action failure, bool autoUnloadAsset,
                         bool unloadAllLoadedObjects);
     Routine LoadPackRoutine(Shared<Song> song, bool autoUnloadAsset, bool unloadAllLoadedObjects);
 
     Ref<Bundle> currentBundle_;
     std::string currentSource_;  // its pack, or the path of its file
-    Shared<Song> currentSong_;   // the last one that found its stage in it
     std::vector<Ref<Bundle>> loadedBundles_;
 
     SongFiles files_{*this};

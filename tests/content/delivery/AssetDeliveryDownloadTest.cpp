@@ -121,6 +121,18 @@ TEST_F(Stages, AskedForAtOnceAreThereForEveryoneWhoWaits) {
     EXPECT_THAT((std::vector{mika, none}), ElementsAre("Mika", "failed"));
 }
 
+// As when the player taps a song while another one of its week is downloaded for later.
+TEST_F(Stages, OfOnePackAreAllLoadedWithIt) {
+    WritePack("week1", {{"maps/lumi.xml", Stage("Lumi")}, {"maps/zoe.xml", Stage("Zoe")}});
+    const auto lumi = InPack("lumi", "week1"), zoe = InPack("zoe", "week1");
+    level.StartRoutine(delivery.DownloadMap(zoe, true, {}, {}, {}));
+    level.StartRoutine(delivery.CheckAndDownloadMap(lumi, true, true));
+    game.Step(5);
+    EXPECT_TRUE(delivery.IsLoaded(*lumi));
+    EXPECT_TRUE(delivery.IsLoaded(*zoe));
+    EXPECT_FALSE(delivery.IsLoaded(*InPack("mika", "week1"))) << "which it lacks";
+}
+
 TEST_F(Stages, AreDownloadedOnceForTheQueueAndForThePlay) {
     const std::string answer = AnswerWith(Packed({{"maps/lumi.xml", Stage("Lumi")}}));
     std::atomic<int> requests = 0;
