@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-// Players, scores and banners, so that nobody is alone at first.
+// Players, scores and banners, so that nobody is alone at first. What its owner has written already stays.
 static void FillWhenNew(GameServer& server) {
     Json data = server.Data();
     if (data["boards"].Size() > 0) return;
@@ -20,7 +20,9 @@ static void FillWhenNew(GameServer& server) {
     const std::string here = "SERVER";
     for (std::size_t at; (at = text.find(here)) != std::string::npos;) text.replace(at, here.size(), server.Url(""));
     Json beginning = Json::ParseObject(text);
-    for (const Json& member : beginning) data[member.Name()] = member;
+    for (const Json& member : beginning) {
+        if (data[member.Name()].Size() == 0) data[member.Name()] = member;
+    }
     server.SetData(data);
 }
 
