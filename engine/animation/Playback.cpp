@@ -113,7 +113,7 @@ void Playback::Take(Value& value, std::size_t channel) {
 void Playback::Advance(std::size_t index, float seconds, float speed) {
     Channel& channel = channels_[index];
     if (!channel.clip) return;
-    const float before = channel.time, now = before + seconds * speed;
+    const double before = channel.time, now = before + seconds * speed;
     channel.time = now;
     channel.blended += seconds;
     const auto clips = clips_;  // kept alive: what a clip changes or calls may bind other clips
@@ -127,7 +127,8 @@ void Playback::Show(std::size_t index, const BoundClip& bound) {
     const Channel channel = channels_[index];
     const AnimationClip& clip = *bound.clip;
     const int changes = changes_;
-    const float time = clip.loops ? std::fmod(channel.time, clip.length) : std::min(channel.time, clip.length);
+    const double length = clip.length;
+    const auto time = static_cast<float>(clip.loops ? std::fmod(channel.time, length) : std::min(channel.time, length));
     const float weight = channel.blended < channel.blend ? Eased(Ease::Out, channel.blended / channel.blend) : 1;
     for (std::size_t i = 0; i < clip.tracks.size() && changes == changes_; ++i) {
         Value& value = values_[bound.values[i]];
@@ -152,16 +153,16 @@ void Playback::Show(std::size_t index, const BoundClip& bound) {
 
 // Makes the calls of the time from `from` up to, but not including, `to`. When a clip ends that does not loop, those at
 // its very end are included, as another state may follow before the next step.
-void Playback::Call(BoundClip& bound, float from, float to) {
+void Playback::Call(BoundClip& bound, double from, double to) {
     const int changes = changes_;
-    const float length = bound.clip->length;
+    const double length = bound.clip->length;
     const bool loops = bound.clip->loops;
     if (!loops && from >= length) return;
-    if (!loops && to >= length) to = std::numeric_limits<float>::max();
+    if (!loops && to >= length) to = std::numeric_limits<double>::infinity();
     for (ClipCall& call : bound.calls) {
-        float loop = loops ? std::max(std::floor((from - call.at) / length), 0.0f) : 0;
+        double loop = loops ? std::max(std::floor((from - call.at) / length), 0.0) : 0;
         if (loops && call.at + loop * length < from) ++loop;  // the division above is not exact
-        const float at = call.at + loop * length;
+        const double at = call.at + loop * length;
         if (at >= from && at < to && changes == changes_) call.to.Raise();
     }
 }
@@ -182,7 +183,7 @@ void Playback::Stop() {
 
 float Playback::Progress(std::size_t index) const {
     const Channel& channel = channels_[index];
-    return channel.clip ? channel.time / channel.clip->clip->length : 0;
+    return channel.clip ? static_cast<float>(channel.time / channel.clip->clip->length) : 0;
 }
 
 DESCRIBE(ClipCall, FIELDS(at, to))

@@ -56,14 +56,14 @@ private:
     };
     struct Channel {
         BoundClip* clip = nullptr;
-        float time = 0;  // since its beginning, over all loops
+        double time = 0;  // since its beginning, over all loops, which can be those of days
         float blend = 0, blended = 0;
     };
 
     std::size_t BindTrack(Object& root, PosedFigure* figure, const Track& track);
     void Take(Value& value, std::size_t channel);
     void Show(std::size_t channel, const BoundClip& bound);
-    void Call(BoundClip& bound, float from, float to);
+    void Call(BoundClip& bound, double from, double to);
 
     std::vector<Value> values_;
     Shared<std::vector<BoundClip>> clips_;

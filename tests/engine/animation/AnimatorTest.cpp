@@ -239,6 +239,18 @@ TEST_F(Scenery, HearsACallInEveryLoop) {
     EXPECT_EQ(std::ranges::count(stage.told, "shake 1"), 25);
 }
 
+TEST_F(Scenery, MovesOnAfterDays) {
+    world.Write("swing.xml", R"(<AnimatorController><state name="Swing" length="1" loops="true">
+        <object name="Lamp" rotation="0, 0.5: 8 Linear, 1: 16 Linear"/></state></AnimatorController>)");
+    Animator& animator = *object.Get<Animator>();
+    animator.controller = Resources::Load<AnimatorController>("swing");
+    animator.speed = 1e7f;
+    world.Step(1, 0.1f);  // eleven days
+    animator.speed = 1;
+    world.Step(45);
+    EXPECT_NEAR(object.Find("Lamp")->rotation.z, 12, 0.1);
+}
+
 TEST(ClipPlayer, MovesTheBordersOfALayout) {
     World world({{"open.xml", R"(<AnimatorController><state name="Open"><object>
                      <ColumnLayout padding="0, 1: 10 20 30 40 Linear"/></object></state></AnimatorController>)"},
