@@ -18,7 +18,11 @@ Object& Object::Create(std::string name, Object* parent) {
 void Object::Destroy(float afterSeconds) { Lifecycle::DestroyLater(*this, afterSeconds); }
 void Object::DestroyNow() { Lifecycle::DestroyNow(*this); }
 void Object::DestroyChildrenNow() {
-    while (!children_.empty()) children_.back()->DestroyNow();
+    std::vector<Ref<Object>> leaving;  // one that is going already may have led here
+    for (const auto& child : children_) leaving.emplace_back(*child);
+    for (const auto& child : leaving) {
+        if (child) child->DestroyNow();
+    }
 }
 
 void Object::KeepAcrossScenes() {

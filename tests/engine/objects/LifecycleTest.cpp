@@ -158,6 +158,19 @@ TEST_F(Lifecycle, AHandlerMaySaveAChildFromDestruction) {
     EXPECT_THAT(Told(), ElementsAre("child frame", "child late"));
 }
 
+TEST_F(Lifecycle, AListMayBeRebuiltByARowThatGoes) {
+    Object& list = Object::Create("list");
+    Witness& row = Make("row", &list);
+    Witness& other = Make("other", &list);
+    row.object().SetActive(true);
+    other.object().SetActive(true);
+    row.onDisable = [&] { list.DestroyChildrenNow(); };
+    other.onDisable = row.onDisable;
+    row.object().DestroyNow();
+    EXPECT_TRUE(list.Children().empty());
+    world.Step();
+}
+
 TEST_F(Lifecycle, AHandlerOfDestructionMayDestroyMore) {
     Witness& a = Make("a");
     Witness& b = Make("b");
