@@ -135,12 +135,13 @@ void Physics::FixedStep() {
 
 void Physics::RaiseTaps() {
     for (const Touch& touch : Input::Touches()) {
+        const auto isItsPress = [&](const Press& each) { return each.finger == touch.index; };
         if (touch.phase == TouchPhase::Began) {
+            std::erase_if(state.presses, isItsPress);  // an advert can have hidden how the last one ended
             if (Collider* collider = TappableUnder(touch.position)) state.presses.push_back({touch.index, *collider});
         }
         if (!touch.IsLifted()) continue;
-        const auto press = std::find_if(state.presses.begin(), state.presses.end(),
-                                        [&](const Press& each) { return each.finger == touch.index; });
+        const auto press = std::ranges::find_if(state.presses, isItsPress);
         if (press == state.presses.end()) continue;
         const Ref<Collider> collider = press->collider;
         state.presses.erase(press);

@@ -4,6 +4,8 @@
 #include "engine/objects/Describe.h"
 #include "engine/objects/Layers.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/services/Adverts.h"
+#include "engine/services/ServiceSettings.h"
 #include "tests/engine/World.h"
 
 using namespace engine;
@@ -171,6 +173,27 @@ TEST_F(PhysicsTest, ATapGoesToWhatIsInFront) {
     EXPECT_THAT(Scenes::FindObject("Box")->Get<Sentry>()->events, ElementsAre("tap"));
     EXPECT_THAT(Scenes::FindObject("Back")->Get<Sentry>()->events, ElementsAre("tap", "tap"));
     EXPECT_THAT(Scenes::FindObject("Unseen")->Get<Sentry>()->events, IsEmpty());
+}
+
+TEST_F(PhysicsTest, ATapThatEndsDuringAnAdvertIsForgotten) {
+    world.Write("scenes/S.xml", R"(<scene>
+        <object name="Camera" position="0 0 10"><Camera orthographicSize="6.4"/></object>
+        <object name="Left" position="-2 0 0"><Collider onTap="Left/Tap"/><Sentry/></object>
+        <object name="Right" position="2 0 0"><Collider onTap="Right/Tap"/><Sentry/></object>
+    </scene>)");
+    world.Open("S");
+    ServiceSettings::Set("advert.Rewarded", "Earn");
+    const auto advert = Adverts::Load(AdvertKind::Rewarded, "unit");
+    world.Step();
+    advert->Show();
+    Input::FeedTouch(0, TouchPhase::Began, {160, 640});
+    Input::FeedTouch(0, TouchPhase::Ended, {160, 640});
+    world.Step(2);
+    Input::FeedTouch(0, TouchPhase::Began, {560, 640});
+    Input::FeedTouch(0, TouchPhase::Ended, {560, 640});
+    world.Step(2);
+    EXPECT_THAT(Scenes::FindObject("Left")->Get<Sentry>()->events, IsEmpty());
+    EXPECT_THAT(Scenes::FindObject("Right")->Get<Sentry>()->events, ElementsAre("tap"));
 }
 
 }  // namespace
