@@ -251,6 +251,7 @@ protected:
     void OnDestroy() override;
 
     // --- Start, in this order (Flow, Loading, TapArea)
+    void BeginSong(const Song& song);
     virtual Shared<SongPlayRecord> CreateMatchRecord(const Song& song, DifficultMode difficulty) const;
     void LoadConfig();
     virtual Routine LoadMapRoutine(Shared<Song> song);

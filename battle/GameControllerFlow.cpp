@@ -35,14 +35,17 @@ void GameController::OnStart() {
 }
 
 void GameController::initGame(Shared<Song> song) {
-    const LevelController& level = *LevelController::ins;
-    SetMatchRecorder(CreateMatchRecord(*song, level.gameDifficultMode));
-    songID = song->id;
-    isDataSwap = song->isDataSwap;
-    LoadConfig();
+    BeginSong(*song);
     if (!SceneLoading::IsShown()) SceneLoading::Instance().StartLoading();  // until the stage is there
     StartRoutine(LoadMapRoutine(song));
     if (IsLesson()) object().Add<TutorialController>();
+}
+
+void GameController::BeginSong(const Song& song) {
+    SetMatchRecorder(CreateMatchRecord(song, LevelController::ins->gameDifficultMode));
+    songID = song.id;
+    isDataSwap = song.isDataSwap;
+    LoadConfig();
 }
 
 bool GameController::IsLesson() const {

@@ -162,10 +162,12 @@ void Lifecycle::DestroyLater(Component& component) { toDestroy.emplace_back(comp
 void Lifecycle::DestroyNow(Object& object) {
     if (std::exchange(object.destroying_, true)) return;
     Refresh(object);  // deactivates it for good, and with it whatever its handlers still add or show below it
-    {
+    for (bool hasMore = true; std::exchange(hasMore, false);) {  // a handler may move others here
         const Walk walk(object);
         walk.Each([&](Component& component) {
-            if (component.object_->IsBelow(object)) End(component);  // unless a handler has moved it elsewhere
+            if (component.destroying_ || !component.object_->IsBelow(object)) return;  // or away from here
+            hasMore = true;
+            End(component);
         });
     }
     const auto vanish = [](const auto& self, Object& each) -> void {

@@ -110,9 +110,7 @@ void FoodGameController::OpenDish(Disk& dish) {
 void FoodGameController::ClearTableFor(Disk& dish) {
     LevelController& level = *LevelController::ins;
     level.currentSongId = IndexOfSong(level.listSong, dish.song->id, &Song::id);
-    SetMatchRecorder(CreateMatchRecord(*dish.song, level.gameDifficultMode));
-    songID = dish.song->id;
-    isDataSwap = dish.song->isDataSwap;
+    BeginSong(*dish.song);
     currentDisk = dish;
     canChoose_ = false;
     hand->SetActive(false);

@@ -171,6 +171,18 @@ TEST_F(Lifecycle, AListMayBeRebuiltByARowThatGoes) {
     world.Step();
 }
 
+TEST_F(Lifecycle, WhatComesIntoADestroyedObjectGoesWithIt) {
+    Witness& root = Make("root");
+    Witness& guest = Make("guest");
+    root.object().SetActive(true);
+    guest.object().SetActive(true);
+    root.onDestroy = [&] { guest.object().SetParent(&root.object()); };
+    Told();
+    root.object().DestroyNow();
+    world.Step(2);
+    EXPECT_THAT(Told(), ElementsAre("root disable", "root destroy", "guest disable", "guest destroy"));
+}
+
 TEST_F(Lifecycle, AHandlerOfDestructionMayDestroyMore) {
     Witness& a = Make("a");
     Witness& b = Make("b");

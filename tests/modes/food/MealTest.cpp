@@ -89,25 +89,6 @@ TEST_F(Meal, IsHadByWhomThePlayerSingsAs) {
     EXPECT_EQ(guest.GetFootPosition(), feet) << "it doesn't wander about from dish to dish";
 }
 
-TEST_F(Meal, HasDishesWhoseChartsHaveTheSidesExchanged) {
-    SitDown(1);
-    StepUntil([&] { return !meal->currentDisk; });
-    meal->disks[1]->song->isDataSwap = true;
-    meal->disks[1]->OnClick();
-    const auto onTheWay = [&] {
-        std::vector<const BoxBase*> notes;
-        play->notes.ForEach([&](const BoxBase& note) { notes.push_back(&note); });
-        return notes;
-    };
-    StepUntil([&] { return play->isPlaying() && !onTheWay().empty(); }, 60);
-    for (const BoxBase* note : onTheWay()) {
-        const auto& chart = play->musicController->levelData->boxes;
-        EXPECT_TRUE(std::ranges::any_of(chart, [&](const BoxBaseData& each) {
-            return each.start_time == note->noteStartTime && each.mustHitSection == note->isOpponent;
-        }));
-    }
-}
-
 TEST_F(Meal, GoesOnByItselfAfterAnAdvert) {
     ServiceSettings::Set("advert.Interstitial", "Close");
     PrepareAdverts("Close");
@@ -132,6 +113,24 @@ TEST_F(Meal, CanBePausedAtTheTable) {
     Pause(10);
     StepUntil([&] { return play->isPlaying(); }, 10);
     EXPECT_EQ(meal->currentDisk, meal->disks[1]);
+}
+
+TEST_F(Meal, ServesEachSongToTheEarsAndTheSideThatItIsFor) {
+    SitDown(1);
+    StepUntil([&] { return !meal->currentDisk; });
+    ServiceSettings::Set("device.bluetooth", "true");
+    meal->disks[1]->song->isDataSwap = true;
+    meal->disks[1]->OnClick();
+    const BoxBase* note = nullptr;
+    StepUntil([&] {
+        play->notes.ForEach([&](const BoxBase& each) { note = &each; });
+        return note && play->isPlaying();
+    });
+    const float due = note->noteStartTime - (play->scrollTime - play->timeMoving);
+    EXPECT_NEAR(note->DistanceToLine(), (due + 0.4f) * play->boxSpeed, 0.01f) << "headphones have come";
+    EXPECT_TRUE(std::ranges::any_of(play->musicController->levelData->boxes, [&](const BoxBaseData& written) {
+        return written.start_time == note->noteStartTime && written.mustHitSection == note->isOpponent;
+    })) << "the sides of its chart are exchanged";
 }
 
 TEST_F(Meal, GoesOnWithAnotherDishWhenADownloadIsGivenUp) {
