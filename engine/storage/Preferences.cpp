@@ -86,11 +86,11 @@ private:
     sqlite3_stmt* statement_ = nullptr;
 };
 
-void Connect() {
+void Connect(const std::string& file) {
     std::error_code ignored;  // SQLite reports it better
-    fs::create_directories(fs::path(path).parent_path(), ignored);
+    fs::create_directories(fs::path(file).parent_path(), ignored);
     sqlite3* opened = nullptr;
-    const int result = sqlite3_open_v2(path.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    const int result = sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     store.reset(opened);
     if (result != SQLITE_OK) throw StoreError(result);
     sqlite3_busy_timeout(opened, patience);
@@ -134,33 +134,37 @@ void WriteChanges() {
     emptied = false;
 }
 
-// Renames a damaged store, so that nothing is lost, and writes all that could be read to a new one. Without room for
-// that, the old one comes back, for a later start.
+// Writes all that could be read to a new store, and only then renames the damaged one, so that nothing is lost: also
+// without room for another, and when the game is killed meanwhile.
 void Replace(const std::string& reason) {
-    const auto move = [](const std::string& from, const std::string& to) {
-        fs::rename(from, to);
-        if (fs::exists(from + "-journal")) fs::rename(from + "-journal", to + "-journal");
+    const std::string beside = path + ".new";
+    const auto drop = [&] {
+        store.reset();
+        std::error_code ignored;  // SQLite reports it better
+        for (const char* part : {"", "-journal"}) fs::remove(beside + part, ignored);
     };
+    drop();  // what a killed game has left
+    for (const auto& [key, value] : entries) changed.insert(key);
+    try {
+        Connect(beside);
+        WriteChanges();
+    } catch (const StoreError&) {
+        drop();
+        throw;
+    }
     store.reset();
     std::string kept;
     for (int number = 1; kept.empty() || fs::exists(kept); ++number) kept = Format("{0}.damaged-{1}", path, number);
-    move(path, kept);
-    for (const auto& [key, value] : entries) changed.insert(key);
-    try {
-        Connect();
-        WriteChanges();
-    } catch (const StoreError&) {
-        store.reset();
-        move(kept, path);
-        throw;
-    }
+    if (fs::exists(path + "-journal")) fs::rename(path + "-journal", kept + "-journal");
+    fs::rename(path, kept);
+    fs::rename(beside, path);
     Log::Error("{0}: {1}. It is kept as {2}, and a new one is begun", path, reason, kept);
 }
 
 // Does something with the store; false, with a log line, when that fails.
 bool Use(void (*work)()) {
     const auto run = [&] {
-        if (!store) Connect();
+        if (!store) Connect(path);
         work();
     };
     try {
@@ -237,6 +241,8 @@ bool Preferences::AreSaved() { return !lastUseFailed; }
 
 void Preferences::Open() {
     path = Files::Path(Files::DataFolder(), "preferences.db");
+    std::error_code none;  // as ever, except for a game that was killed while it replaced a damaged store
+    if (!Files::Exists(path)) fs::rename(path + ".new", path, none);
     wasRead = !Files::Exists(path) || Use(ReadAll);
 }
 

@@ -264,6 +264,27 @@ TEST_F(PreferencesTest, ADamagedStoreWaitsForRoomForAnother) {
     Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 500); });
 }
 
+TEST_F(PreferencesTest, AKillLosesNothingOfADamagedStore) {
+    Run([] { Preferences::SetInt("coins", 500); });
+    std::string bytes = Files::ReadText(store);
+    bytes[39] = 5;
+    Files::Write(store, bytes);
+    const pid_t game = fork();
+    if (game == 0) {  // killed as soon as it writes anything
+        std::signal(SIGXFSZ, SIG_DFL);
+        const rlimit none{};
+        setrlimit(RLIMIT_FSIZE, &none);
+        Run([] {});
+        _exit(0);
+    }
+    int ending = 0;
+    waitpid(game, &ending, 0);
+    EXPECT_TRUE(WIFSIGNALED(ending));
+    Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 500); });
+    fs::rename(store, store + ".new");  // as when it is killed once the damaged one is out of the way
+    Run([] { EXPECT_EQ(Preferences::GetInt("coins"), 500); });
+}
+
 TEST_F(PreferencesTest, ASecondGameCanNotOverwriteThem) {
     int started[2];
     ASSERT_EQ(pipe(started), 0);
