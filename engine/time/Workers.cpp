@@ -16,6 +16,11 @@ std::atomic<int> started = 0;
 }  // namespace
 
 void Workers::Expect() { ++started; }
+void Workers::End() {
+    --started;
+    started.notify_all();
+}
+
 bool Workers::AreBusy() { return started > 0; }
 
 void Workers::Finish() {
@@ -27,8 +32,7 @@ Workers::Core::Core() { cores.acquire(); }
 Workers::Core::~Core() {
     SDL_TLSCleanup();  // such as the last error, which SDL keeps for each thread
     cores.release();
-    --started;
-    started.notify_all();
+    End();
 }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <future>
+#include <memory>
+#include <system_error>
 #include <utility>
 
 namespace engine {
@@ -11,11 +13,19 @@ class Workers {
 public:
     template <class Work>
     static auto Start(Work work) {
+        const auto shared = std::make_shared<Work>(std::move(work));
         Expect();
-        return std::async(std::launch::async, [work = std::move(work)] {
-            thread_local const Core core;  // until the thread ends, when its result is there
-            return work();
-        });
+        try {
+            return std::async(std::launch::async, [shared] {
+                thread_local const Core core;  // until the thread ends, when its result is there
+                return (*shared)();
+            });
+        } catch (const std::system_error&) {  // there is no thread to be had, so the game waits
+            std::packaged_task<decltype((*shared)())()> now([shared] { return (*shared)(); });
+            now();
+            End();
+            return now.get_future();
+        }
     }
 
     // Whether any work has not ended. A scene that loads in the background is opened only after that.
@@ -28,6 +38,7 @@ private:
         ~Core();
     };
     static void Expect();
+    static void End();
 };
 
 }  // namespace engine
