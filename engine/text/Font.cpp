@@ -44,9 +44,10 @@ void FindInstalled() {
     const fs::path folders[] = {Resources::Folder() + "/fonts", "/usr/share/fonts", "/usr/local/share/fonts",
                                 "/system/fonts", fs::path(home ? home : "") / ".local/share/fonts"};
     for (const fs::path& folder : folders) {
-        std::error_code missing;
-        for (const auto& entry : fs::recursive_directory_iterator(folder, missing)) {
-            installed.emplace(entry.path().filename().string(), entry.path());
+        std::error_code unreadable;  // or missing
+        fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, unreadable);
+        for (; entry != fs::end(entry); entry.increment(unreadable)) {
+            installed.emplace(entry->path().filename().string(), entry->path());
         }
     }
     for (const Group& group : groups) {

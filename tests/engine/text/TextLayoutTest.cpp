@@ -1,5 +1,8 @@
 #include "engine/text/TextLayout.h"
 
+#include <unistd.h>
+
+#include <filesystem>
 #include <optional>
 
 #include "engine/base/Text.h"
@@ -91,6 +94,20 @@ TEST(GlyphAtlas, TellsFontsApartThatCameOneAfterTheOther) {
         places[static_cast<std::size_t>(run)] = GlyphAtlas::Get(*face, 50, {.size = 40}).uv;
     }
     EXPECT_NE(places[0], places[1]);
+}
+
+// As one may be that root has copied to the fonts of the system.
+TEST(Font, IsFoundBesideAFolderThatMayNotBeRead) {
+    const World world({{"fonts/private/some.txt", ""}});
+    const std::filesystem::path folder = Resources::Folder() + "/fonts/private";
+    std::filesystem::permissions(folder, std::filesystem::perms::none);
+    const uid_t user = geteuid();
+    if (user == 0 && seteuid(65534) != 0) GTEST_SKIP() << "root may read everything";
+    float width = 0;
+    EXPECT_NO_THROW(width = WidthOf("Hello"));
+    ASSERT_EQ(seteuid(user), 0);
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+    EXPECT_GT(width, 0);
 }
 
 TEST(Font, TakesTheNextBestForABrokenFile) {
