@@ -82,6 +82,8 @@ public:
         return ToStereo(std::move(samples), info.channels);
     }
 
+    double Length() const { return static_cast<double>(info.frames) / info.samplerate; }
+
     SF_INFO info{};
 
 private:
@@ -137,10 +139,19 @@ Shared<AudioClip> AudioClip::FromFile(const std::string& path) {
     }
 }
 
+double AudioClip::LengthOf(const std::string& path) {
+    try {
+        return SoundFile(path).Length();
+    } catch (const std::exception& error) {
+        Log::Exception(path, error);
+        return 0;
+    }
+}
+
 void AudioClip::StartDecoding() {
-    const SF_INFO info = SoundFile(file_).info;
-    sampleRate_ = info.samplerate;
-    promisedLength_ = static_cast<double>(info.frames) / sampleRate_;
+    const SoundFile file(file_);
+    sampleRate_ = file.info.samplerate;
+    promisedLength_ = file.Length();
     memory_ = Workers::Start([path = file_, rate = sampleRate_]() -> Memory {
                   std::vector<std::int16_t> samples;
                   try {

@@ -23,6 +23,7 @@ public:
     static Shared<AudioClip> Decode(std::span<const std::byte> file, const std::string& name);
     // The same, but a worker decodes it: who needs its samples early waits.
     static Shared<AudioClip> FromFile(const std::string& path);
+    static double LengthOf(const std::string& path);  // seconds, as such a file says; none of it is decoded
 
     bool IsDecoded() const;
     double Length() const;  // seconds; before it is decoded, what the file says

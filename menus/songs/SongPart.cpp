@@ -10,17 +10,10 @@
 namespace game {
 
 void SongPart::SetSong(const Song& song) {
-    StopRoutine(search_);
-    ShowSliders(0);
     const std::string sound = song.GetInstFileName();
-    if (Files::IsPlainName(sound)) search_ = StartRoutine(FindLength("Level/" + sound));
-}
-
-Routine SongPart::FindLength(std::string clip) {
-    if (!Resources::Exists<AudioClip>(clip)) co_return;  // it comes with a download
-    const auto load = Resources::LoadInBackground<AudioClip>(clip);
-    co_yield load;
-    if (load->Result()) ShowSliders(std::floor(static_cast<float>(load->Result()->Length())));
+    std::string file;  // none when the sound comes with a download
+    if (Files::IsPlainName(sound)) file = Resources::FileOf("Level/" + sound, typeid(AudioClip));
+    ShowSliders(file.empty() ? 0 : std::floor(static_cast<float>(AudioClip::LengthOf(file))));
 }
 
 void SongPart::ShowSliders(float length) {

@@ -25,12 +25,9 @@ public:
 private:
     static constexpr float shortest = 5;  // seconds that the sliders leave
 
-    Routine FindLength(std::string clip);
     void ShowSliders(float length);
     float WrittenStart() const;
     float WrittenEnd() const;
-
-    Routine search_;
 };
 
 }  // namespace game

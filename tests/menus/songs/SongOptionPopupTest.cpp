@@ -4,6 +4,7 @@
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/interface/Button.h"
+#include "engine/sound/AudioClip.h"
 #include "engine/storage/Preferences.h"
 #include "menus/home/ModeSelectController.h"
 #include "online/AdsManager.h"
@@ -180,6 +181,12 @@ TEST_F(SongOptions, LeadToTheWeekOfTheSong) {
         EXPECT_EQ(WeekSelect::ins->currentWeek->text, week);
         ModeSelectController::ins->OnCloseSubScreen();
     }
+}
+
+TEST_F(SongOptions, TellTheLengthWithoutDecodingTheSong) {
+    const auto music = Resources::Load<AudioClip>("Level/" + level().GetSong("spin-cycle")->GetInstFileName());
+    EXPECT_FALSE(music->IsDecoded()) << "each song that was looked at would stay in memory";
+    EXPECT_EQ(popup().songPart->endSlider->most, std::floor(music->Length()));
 }
 
 TEST_F(SongOptions, TakeTimesFromTheKeyboardAndFromAFinger) {
