@@ -236,7 +236,8 @@ const bool isKnown = Resources::AddKind(typeid(AnimatorController), {".xml"},
 
 // "…/moves.xml#Idle": the clip of a state.
 const bool hasClips = Resources::AddKind(typeid(AnimationClip), {".xml"}, [](const std::string& path) {
-    const std::size_t end = std::min(path.find('#'), path.size());
+    constexpr std::string_view ending = ".xml";  // folders may have a "#" in their names, too
+    const std::size_t end = path.rfind(ending) + ending.size();
     const auto controller = ControllerReader(path.substr(0, end)).Read();
     for (const auto& clip : controller ? controller->clips : std::vector<Shared<AnimationClip>>()) {
         if ("#" + clip->name == path.substr(end)) return clip;

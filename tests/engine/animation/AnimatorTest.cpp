@@ -4,6 +4,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/interface/LayoutGroup.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Bundle.h"
 #include "engine/storage/Resources.h"
 #include "tests/engine/animation/Lumi.h"
 
@@ -259,6 +260,13 @@ TEST(ClipPlayer, MovesTheBordersOfALayout) {
     world.Open("S");
     world.Step(2, 0.25f);
     EXPECT_EQ(Scenes::Find<ColumnLayout>()->padding, (Borders{5, 10, 15, 20}));
+    EXPECT_THAT(world.problems, IsEmpty());
+}
+
+TEST(AnimationClip, IsFoundInAFolderOfAnyName) {
+    const World world({{"games #2/open.xml", R"(<AnimatorController><state name="Open"/></AnimatorController>)"}});
+    const Ref<Bundle> folder = Bundle::Open(Resources::Folder() + "/games #2");
+    EXPECT_TRUE(folder->Load<AnimationClip>("open#Open"));
     EXPECT_THAT(world.problems, IsEmpty());
 }
 
