@@ -172,6 +172,7 @@ private:
 VideoFile::VideoFile(const std::string& path, std::stop_token stop)
     : pictures_(std::make_unique<Stream>(path, AVMEDIA_TYPE_VIDEO, std::move(stop))) {
     if (!pictures_->Exists()) throw std::runtime_error(path + ": has no pictures");
+    if (Length() == 0) throw std::runtime_error(path + ": doesn't tell its length, and would be over at once");
 }
 VideoFile::~VideoFile() = default;
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "engine/video/VideoFile.h"
 #include "tests/engine/World.h"
@@ -149,6 +150,13 @@ TEST_F(VideoTest, IsSeenOnASpriteAndBehindACamera) {
     EXPECT_EQ(picture.At(360, 440).Hex(), "000080") << "it keeps its shape";
 }
 
+// As a recorder leaves it that writes to a stream.
+void RemoveLength(const std::string& file) {
+    std::string bytes = Files::ReadText(file);
+    bytes.replace(bytes.find("\x44\x89\x88"), 3, "\xEC\x89 ");  // an element without a meaning, as long as the length's
+    Files::Write(file, bytes);
+}
+
 TEST_F(VideoTest, SaysWhyItCantPlay) {
     VideoPlayer& player = Make(false);
     std::string error;
@@ -156,7 +164,9 @@ TEST_F(VideoTest, SaysWhyItCantPlay) {
     world.Write("broken.mp4", "no film at all");
     MakeVideo(Resources::Folder() + "/wide.mkv", 1, false, 4200);
     MakeVideo(Resources::Folder() + "/late.mkv", 1, true, 70, 36'000);
-    for (const char* name : {"/broken.mp4", "/missing.mp4", "/wide.mkv", "/late.mkv"}) {
+    MakeVideo(Resources::Folder() + "/endless.mkv", 10, false);
+    RemoveLength(Resources::Folder() + "/endless.mkv");
+    for (const char* name : {"/broken.mp4", "/missing.mp4", "/wide.mkv", "/late.mkv", "/endless.mkv"}) {
         world.problems.clear();
         player.link = Resources::Folder() + name;
         player.Play();
