@@ -163,14 +163,16 @@ void TextLayout::BreakLines(std::size_t firstGlyph, int firstLetter) {
         const Glyph& glyph = glyphs_[i];
         if (glyph.mayStartLine) lastChance = i;
         width += glyph.advance;
-        if (style_.width <= 0 || width <= style_.width + tolerance || glyph.isBlank || i == begin) continue;
-        const std::size_t end = lastChance > begin ? lastChance : i;
-        AddLine(begin, end, firstLetter);
-        isBroken_ = true;
-        begin = end;
-        firstLetter = glyphs_[end].letter;
-        width = 0;
-        for (std::size_t k = begin; k <= i; ++k) width += glyphs_[k].advance;
+        // Twice at a word that is too long even for a line of its own.
+        while (style_.width > 0 && width > style_.width + tolerance && !glyph.isBlank && i != begin) {
+            const std::size_t end = lastChance > begin ? lastChance : i;
+            AddLine(begin, end, firstLetter);
+            isBroken_ = true;
+            begin = end;
+            firstLetter = glyphs_[end].letter;
+            width = 0;
+            for (std::size_t k = begin; k <= i; ++k) width += glyphs_[k].advance;
+        }
     }
     AddLine(begin, glyphs_.size(), firstLetter);
 }

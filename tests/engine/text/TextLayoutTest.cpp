@@ -46,6 +46,7 @@ TEST(TextLayout, BreaksLinesWhereTheirScriptDoes) {
     EXPECT_THAT(LinesOf("one two", upTo("one two")), ElementsAre("one two")) << "it fits into its own width";
     EXPECT_THAT(LinesOf("a\n\nb", 0), ElementsAre("a\n", "\n", "b"));
     EXPECT_THAT(LinesOf("unbreakable", upTo("unbreak")), ElementsAre("unbreak", "able"));
+    EXPECT_THAT(LinesOf("a WWWW", upTo("a WWW")), ElementsAre("a ", "WWW", "W")) << "too long on its own line, too";
     EXPECT_THAT(LinesOf("確認を押す。", upTo("確認を押す")), ElementsAre("確認を押", "す。"))
         << "no line starts with a full stop";
     EXPECT_THAT(LinesOf("曲「夜」", upTo("曲「夜")), ElementsAre("曲", "「夜」"))
