@@ -47,6 +47,7 @@ void DropDown::Open() {
         rows_.emplace_back(row.object());
     }
     listPosition_ = list->position;
+    listScale_ = list->scale;
     listLayout_ = list->layout;
     const Rect place = RectInParent(*list);
     list->layout = Layout{.pivot = {0.5f, 1}};  // it grows downwards
@@ -62,6 +63,7 @@ void DropDown::Close() {
         list->SetParent(&object());
         list->layout = listLayout_;
         list->position = listPosition_;
+        list->scale = listScale_;  // another one if its panel has grown meanwhile
     }
     for (const auto& row : rows_) {
         if (row) row->Destroy();

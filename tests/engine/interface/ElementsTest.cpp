@@ -421,6 +421,12 @@ TEST(DropDown, OpensOverEverythingElse) {
     world.Tap({50, 50});  // beside it
     world.Tap({360, 640 - 90});
     EXPECT_THAT(TakeHeard(), ElementsAre("1", "below"));
+
+    kind.object().scale = Vector3(0.9f);  // a panel may still grow while somebody is that fast
+    world.Tap({360, 640});
+    kind.object().scale = Vector3(1);
+    world.Tap({50, 50});
+    EXPECT_EQ(kind.list->scale, Vector3(1));
 }
 
 TEST(DropDown, MayGoWhileItIsOpen) {
