@@ -9,26 +9,27 @@
 namespace game {
 namespace {
 
-int Multiplied(int coins, float rate) { return Truncate<int>(std::floor(static_cast<double>(rate) * coins)); }
+// In floats, as the rate is one: as a double, 2.8 is a little less.
+int Boosted(int coins) { return Truncate<int>(std::floor(GameConstants::COIN_BOOST_RATE * static_cast<float>(coins))); }
 
 }  // namespace
 
 void CoinRewardInfo::SetInfo(int coins) {
     object().SetActive(coins > 0);
-    coins_ = isBoosted_ ? Multiplied(coins, GameConstants::COIN_BOOST_RATE) : coins;
+    coins_ = isBoosted_ ? Boosted(coins) : coins;
     ShowCoins(coins_);
 }
 
 void CoinRewardInfo::ShowCoins(int coins) {
     coinText->text = Format("+{0}", coins);
-    boostCoinButton->SetActive(!isBoosted_ && GameConstants::COIN_ADS_ENABLE > 0);
+    boostCoinButton->SetActive(!isBoosted_ && Boosted(coins) > coins && GameConstants::COIN_ADS_ENABLE > 0);
 }
 
 void CoinRewardInfo::OnBoostCoin() {
-    OfferCoins(Multiplied(coins_, GameConstants::COIN_BOOST_RATE - 1), [panel = Ref(*this)] {
+    OfferCoins(Boosted(coins_) - coins_, [panel = Ref(*this)] {
         if (!panel) return;
         panel->isBoosted_ = true;
-        panel->ShowCoins(Multiplied(panel->coins_, GameConstants::COIN_BOOST_RATE));
+        panel->ShowCoins(Boosted(panel->coins_));
     });
 }
 

@@ -555,6 +555,24 @@ TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {
     EXPECT_EQ(coins.coinText->text, "+30");
 }
 
+TEST_F(Results, MultiplyTheCoinsOfAPlayByAnyRemoteRate) {
+    for (const auto& [rate, coinsThen] : {std::pair(2.8f, 28), {1.05f, 10}, {1.0f, 10}, {0.0f, 10}}) {
+        GameConstants::COIN_BOOST_RATE = rate;
+        DataTransaction::Instance().coinBonus = 10;
+        Open(GameMode::FreePlay, "a", PlayResult::WIN);
+        const CoinRewardInfo& coins = *Scenes::Find<CoinRewardInfo>();
+        const int before = PlayerSaveData::GetCoin();
+        if (coins.boostCoinButton->IsActive()) {
+            coins.boostCoinButton->Get<Button>()->Click();
+            Press("Button1");
+            Wait(1);
+            EXPECT_GT(PlayerSaveData::GetCoin(), before) << "an advert for nothing, at a rate of " << rate;
+        }
+        EXPECT_EQ(PlayerSaveData::GetCoin() - before, coinsThen - 10) << "at a rate of " << rate;
+        EXPECT_EQ(coins.coinText->text, Format("+{0}", coinsThen));
+    }
+}
+
 TEST_F(Results, TellWhatACompletedWeekHasPaidAndOpens) {
     for (const char* opened : {"<color=#FBEF73>SINGER OF D</color>\nDelta", ""}) {
         level.songData->listSong[3].songName = "Delta";
