@@ -67,6 +67,7 @@ public:
     // Calls a member function of its owner, until `Remove` is called with the same two.
     template <class Owner, class Base>
     void Add(Owner& owner, void (Base::*handler)(Arguments...)) {
+        ForgetGone();
         listeners_.push_back(
             {&owner, Identity(handler), [&owner, handler](Arguments... arguments) { (owner.*handler)(arguments...); }});
     }
@@ -76,7 +77,10 @@ public:
     }
 
     // Calls any function, as long as its owner exists.
-    void Add(Tracked& owner, Handler handler) { listeners_.push_back({&owner, {}, std::move(handler)}); }
+    void Add(Tracked& owner, Handler handler) {
+        ForgetGone();
+        listeners_.push_back({&owner, {}, std::move(handler)});
+    }
     void RemoveAllOf(const Tracked& owner) {
         Forget([&](const Listener& l) { return l.owner == &owner; });
     }
@@ -104,7 +108,8 @@ public:
                 LogError(error);
             }
         }
-        if (--raising_ == 0) std::erase_if(listeners_, [](const Listener& l) { return !l.owner; });
+        --raising_;
+        ForgetGone();
     }
 
 private:
@@ -139,6 +144,10 @@ private:
         for (Listener& listener : listeners_) {
             if (test(listener)) listener.owner = nullptr;
         }
+        ForgetGone();
+    }
+    // Also with every new one: some events are hardly ever raised, and every screen listens to them.
+    void ForgetGone() {
         if (raising_ == 0) std::erase_if(listeners_, [](const Listener& l) { return !l.owner; });
     }
 

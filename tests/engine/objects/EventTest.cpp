@@ -40,6 +40,18 @@ TEST(Event, ListenersComeAndGoDuringACall) {
     EXPECT_FALSE(event.IsSet());
 }
 
+TEST(Event, KeepsNothingForListenersThatAreGone) {
+    World world;
+    Event<> event;  // which nobody raises
+    const auto held = std::make_shared<int>();
+    for (int i = 0; i < 10; ++i) {
+        Object& screen = Object::Create("screen");
+        event.Add(screen, [held] {});
+        screen.DestroyNow();
+    }
+    EXPECT_LE(held.use_count(), 2) << "at most until the next one comes";
+}
+
 TEST(Event, AnErrorInOneListenerStopsNoOther) {
     World world;
     Ear& ear = Object::Create("ear").Add<Ear>();
