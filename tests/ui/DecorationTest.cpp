@@ -1,7 +1,10 @@
 // Small things that decorate stages and menus by themselves.
+#include <set>
+
 #include "engine/draw/Camera.h"
 #include "engine/interface/Slider.h"
 #include "engine/storage/Resources.h"
+#include "engine/time/Time.h"
 #include "tests/Game.h"
 #include "ui/ColorPicker.h"
 #include "ui/ECdestroyMe.h"
@@ -41,6 +44,20 @@ TEST(MovingLoop, SwaysWithinItsRange) {
     EXPECT_NEAR(least, -3, 0.01f);
     EXPECT_NEAR(most, 3, 0.01f);
     EXPECT_EQ(cloud.object().position.y, 5);
+}
+
+TEST(MovingLoop, SwaysOnSmoothlyWhenTheGameIsOpenForDays) {
+    Game game;
+    Time::SetScale(1e7f);
+    game.Step(1, 0.1f);
+    Time::SetScale(1);
+    const auto& cloud = Make<MovingLoop>({}, [](auto& loop) { loop.speed = 0.5f; });
+    std::set<float> places;
+    for (int i = 0; i < 30; ++i) {
+        game.Step();
+        places.insert(cloud.object().position.x);
+    }
+    EXPECT_GT(places.size(), 25);  // where it turns, two can be the same
 }
 
 TEST(RotationLoop, GoesRoundAndRound) {
