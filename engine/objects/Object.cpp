@@ -21,7 +21,7 @@ void Object::DestroyChildrenNow() {
     std::vector<Ref<Object>> leaving;  // one that is going already may have led here
     for (const auto& child : children_) leaving.emplace_back(*child);
     for (const auto& child : leaving) {
-        if (child) child->DestroyNow();
+        if (child && child->parent_ == this) child->DestroyNow();  // else a handler has moved it elsewhere
     }
 }
 

@@ -171,6 +171,18 @@ TEST_F(Lifecycle, AListMayBeRebuiltByARowThatGoes) {
     world.Step();
 }
 
+TEST_F(Lifecycle, AClearedListLeavesWhatARowHasTakenOutOfIt) {
+    Object& list = Object::Create("list");
+    Witness& row = Make("row", &list);
+    Witness& saved = Make("saved", &list);
+    row.object().SetActive(true);
+    row.onDisable = [&] { saved.object().SetParent(nullptr); };
+    const Ref<Witness> kept = saved;
+    list.DestroyChildrenNow();
+    EXPECT_TRUE(kept);
+    EXPECT_TRUE(list.Children().empty());
+}
+
 TEST_F(Lifecycle, WhatComesIntoADestroyedObjectGoesWithIt) {
     Witness& root = Make("root");
     Witness& guest = Make("guest");
