@@ -1,6 +1,5 @@
 #include <limits>
 #include <ranges>
-#include <set>
 
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
@@ -45,6 +44,7 @@ int LevelController::GetMaxWeekLocal() const {
     return listSong.empty() ? 0 : std::min(listSong.back()->week, LastWeekThatIsOut());
 }
 int LevelController::GetMaxWeek() const { return GetMaxWeekLocal() + weekBannerCount; }
+int LevelController::GetLastStoryWeek() const { return weeksInfo.empty() ? 0 : weeksInfo.back().week; }
 int LevelController::GetWeekBannerIndex() const { return currentWeek - GetMaxWeekLocal(); }
 
 // The last one is left out: its page belongs to the first banner.
@@ -136,17 +136,18 @@ void LevelController::UnlockToWeek(int week) {
 }
 
 // The game may have been closed before it was told what a completed week opens, and new weeks come with new catalogues.
-// Nobody can complete a week without songs for the mode: it opens the next one as it is reached itself.
+// A week without songs for the mode can't be completed: it opens the next one as soon as it is open itself.
 void LevelController::UnlockReachedWeeks() {
     for (const GameMode mode : storyModes) {
-        std::set<std::string_view> withSongs;
-        for (const Shared<Song>& song : allSongs) {
-            if (TraitsOf(mode).Plays(*song)) withSongs.insert(song->weekId);
-        }
+        const auto hasSongs = [&](const WeekInfo& week) {
+            return std::ranges::any_of(allSongs, [&](const Shared<Song>& song) {
+                return song->weekId == week.weekId && TraitsOf(mode).Plays(*song);
+            });
+        };
         for (const WeekInfo& week : weeksInfo) {
-            const bool isDone =
-                withSongs.contains(week.weekId) ? IsWeekCompleted(mode, week.week) : IsWeekUnlocked(mode, week.week);
-            if (!isDone) continue;
+            const bool isPassed =
+                IsWeekCompleted(mode, week.week) || (IsWeekUnlocked(mode, week.week) && !hasSongs(week));
+            if (!isPassed) continue;
             PlayerSaveData::SetWeekUnlock(mode, week.weekId, 1);
             for (const std::string& next : FollowingWeeksId(week.week, &WeekRelationship::nextWeeksIdCanUnlock)) {
                 PlayerSaveData::SetWeekUnlock(mode, next, 1);

@@ -72,7 +72,7 @@ void ModeLocker::OnStart() {
 
 int ModeLocker::RequiredWeek() const {
     const Lock* lock = LockOf(mode);
-    return lock ? std::min(*lock->week, LevelController::ins->GetMaxWeekLocal()) : -1;
+    return lock ? std::min(*lock->week, LevelController::ins->GetLastStoryWeek()) : -1;
 }
 
 bool ModeLocker::IsLocked() const {

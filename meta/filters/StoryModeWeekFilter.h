@@ -6,8 +6,8 @@
 namespace game {
 
 // A week of the story is cleared, and the last play of each of its songs there has kept a limit of misses. Which songs
-// have is stored by week: filters with different limits for one week undo what the other has noted. Without a limit,
-// nothing is.
+// have is stored by week: filters with different limits for one week undo what the other has noted. One without a limit
+// stores nothing.
 class StoryModeWeekFilter : public BaseAchievementFilter, public IKeywordFilter, public IAvatarFilter {
 public:
     Shared<WeekFilter> weekFilter;  // without both, nothing matches

@@ -73,6 +73,11 @@ TEST_F(ModeCards, OpenWithTheEndOfTheStory) {
     GameConstants::NOTE_UP_UNLOCK_WEEK = 99;
     level.weekBannerCount = 1;
     EXPECT_FALSE(Open().lockIcon->IsActive()) << "a week that is only announced can't be cleared";
+    const auto catalogue = Catalogue({{"a", 0}, {"b", 1}, {"c", 2}, {"extra", 3}});
+    catalogue->listSong[3].isFreePlayOnly = true;
+    level.PrepareListSong(catalogue);
+    level.SetGameMode(GameMode::FreePlay);
+    EXPECT_FALSE(Open().lockIcon->IsActive()) << "nor can one for free play only";
 }
 
 TEST_F(ModeCards, NameAWeekThatIsNotThereByItsNumber) {
