@@ -85,8 +85,8 @@ void SettingController::SetPlayerSensitivity(float sensitivity) { SetAndSave("pl
 float SettingController::GetTimeNoteDelay(std::string_view device) {
     const float usual = device.empty() ? 0 : GameConstants::DEFAULT_BLUETOOTH_LATENCY_MS;
     const float delay = Preferences::GetFloat(NoteDelayKey(device), usual);
-    constexpr int measurable = 1000;  // with a song, whatever the steps of the settings lead to
-    const auto most = static_cast<float>(std::max(GameConstants::MAX_LATENCY_MS, measurable));
+    constexpr int plausible = 1000;  // what was measured stays, also when the settings have a lower limit by now
+    const auto most = static_cast<float>(std::max(GameConstants::MAX_LATENCY_MS, plausible));
     return std::abs(delay) <= most ? delay : usual;  // else a broken file
 }
 void SettingController::SetTimeNoteDelay(float milliseconds, std::string_view device) {

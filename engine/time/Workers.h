@@ -21,7 +21,7 @@ public:
                 return (*shared)();
             });
         } catch (const std::system_error&) {  // there is no thread to be had, so the game waits
-            std::packaged_task<decltype((*shared)())()> now([shared] { return (*shared)(); });
+            std::packaged_task<std::invoke_result_t<Work&>()> now(std::move(*shared));
             now();
             End();
             return now.get_future();

@@ -130,16 +130,16 @@ void ChallengeController::OnFrame() {
 // To where the play was chosen, and on to the place that it has opened, or to the end of the map.
 Routine ChallengeController::ComeBack() {
     DataTransaction& last = DataTransaction::Instance();
-    const std::string& place = here_->Challenge().id;
-    const bool hasOpened = here_ != played_ && std::exchange(last.PlaceOnMap, place) != place;
+    const std::string before = std::exchange(last.PlaceOnMap, here_->Challenge().id);
+    const bool isNewPlace = here_ != played_ && last.PlaceOnMap != before;  // else the player has seen the way there
     const Vector3 end = here_->player->position;
-    if (hasOpened) here_->player->SetWorldPosition(played_->player->WorldPosition());
+    if (isNewPlace) here_->player->SetWorldPosition(played_->player->WorldPosition());
     co_yield ScrollTo(last.VerticalMapScrollValue);
     const BaseChallenge& played = played_->Challenge();
     if (played.IsGotOver() && !played.HasNextChallenge()) ScrollTo(0);
     if (here_ == played_) co_return;
     ScrollTo(ScrollValueOf(*here_));
-    if (!hasOpened) co_return;  // the player has seen it
+    if (!isNewPlace) co_return;
     AudioManager2::Instance().PlaySFX("weekOpens");
     MoveTo(here_->player, end, 1);
 }
