@@ -101,6 +101,7 @@ void ModeSelectController::Choose(const Choice& choice) {
 
     LevelController& level = *LevelController::ins;
     if (choice.takesDifficulty && selectMode) level.chosenDifficulty = selectMode->currentDifficultMode;
+    if (level.gameMode != choice.mode) level.currentWeek = LevelController::noWeek;  // each story has its own
     level.SetGameMode(choice.mode);
     if (isPanel) OpenSubScreen(std::string(choice.panel));
     TrackClick(choice.label);

@@ -163,6 +163,10 @@ TEST_F(Modes, OpenTheStoryWhereItWasLeft) {
     level.QuitEventMode();
     Open().OnClickStoryMode();
     EXPECT_EQ(level.currentWeek, 2) << "after an event";
+    ModeSelectController::ins->OnClickStoryModeNoteUp();
+    EXPECT_EQ(level.currentWeek, 0) << "with notes that rise, it has only begun";
+    ModeSelectController::ins->OnClickStoryMode();
+    EXPECT_EQ(level.currentWeek, 2);
 }
 
 TEST_F(Modes, ShowTheSongsThatAnotherScreenSearchesFor) {
