@@ -116,6 +116,18 @@ TEST_F(Weeks, OpenWithTheLastThatThePlayerHasReached) {
     }
 }
 
+TEST_F(Weeks, AreAnnouncedAtMostWhileTheyAreHeldBack) {
+    GameConstants::MAX_WEEKS_IN_GAME = 2;
+    level.PrepareListSong();
+    Open(3);  // an achievement of that week leads there
+    EXPECT_EQ(Name(), "A");
+    BannerAds::listWeekBanner = {{.week = "d"}, {.week = "soon"}};
+    level.weekBannerCount = 2;
+    WeekSelect::ins->SelectWeek(2);
+    WeekSelect::ins->NextWeek();
+    EXPECT_EQ(Name(), "SOON");
+}
+
 TEST_F(Weeks, SayWhatOpensThem) {
     PlayerSaveData::SetHighScore(GameMode::StoryMode, "week-week0", 4500);
     WeekSelect& weeks = Open(1);
