@@ -17,9 +17,12 @@ std::vector<Shared<BaseChallenge>> BaseChallenge::NextChallenges() const {
     return present;
 }
 
+// A newer catalogue may lack the songs of a place, which then keeps nobody from what lies behind it.
 bool BaseChallenge::IsGotOver() const {
-    return std::ranges::any_of(Present(challengeAchievements),
-                               [&](const ChallengeAchievement& goal) { return goal.IsGotOver(id); }) ||
+    auto goals = Present(challengeAchievements);
+    const auto isPassed = [&](const ChallengeAchievement& goal) { return goal.IsGotOver(id); };
+    const auto hasSong = [](const ChallengeAchievement& goal) { return !goal.SongId().empty(); };
+    return std::ranges::any_of(goals, isPassed) || (CanPlay && std::ranges::none_of(goals, hasSong)) ||
            ServiceRegistry::Instance().ChallengeStorage().IsAllUnlocked();
 }
 

@@ -71,9 +71,9 @@ protected:
                {"challenges/Map.xml", R"(<ChallengeRoadMap start="a"/>)"},
                {"a.xml", Challenge("a", "b", "FreePlayShottingGame, FreePlay")},
                {"b.xml", Challenge("b", "c, d, e")},
-               {"c.xml", Challenge("c", "", "", "gone")},
+               {"c.xml", Challenge("c", "")},
                {"d.xml", Challenge("d", "f")},
-               {"e.xml", Challenge("e", "b")},
+               {"e.xml", Challenge("e", "b", "", "gone")},
                {"f.xml", Challenge("f", "")}},
               World::Assets::OfTheGameButScenes};
     LevelController& level = Object::Create("Level").Add<LevelController>();
@@ -167,12 +167,22 @@ TEST_F(ChallengeMap, AsksForAnAdvertWhereOneHasPassedTheGoal) {
 
 TEST_F(ChallengeMap, DoesNotPlayAGoalWithoutASong) {
     Open();
-    TapGoalOf("c");
+    TapGoalOf("e");
     EXPECT_FALSE(Panel().imgIcon->object().IsActive());
     Panel().OnPlayButtonClicked();
     Wait(1);
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
-    EXPECT_THAT(game.problems, testing::Contains(HasSubstr("The goal c of the challenge c has no song")));
+    EXPECT_THAT(game.problems, testing::Contains(HasSubstr("The goal e of the challenge e has no song")));
+}
+
+TEST_F(ChallengeMap, LeadsPastAPlaceWhoseSongWasTakenAway) {
+    game.Write("d.xml", Challenge("d", "f", "", "gone"));
+    ChallengeController& map = Open();
+    EXPECT_TRUE(Place("f").lockObject->IsActive());
+    for (const char* passed : {"a", "b", "c"}) Pass(passed);
+    map.Show();
+    EXPECT_FALSE(Place("f").lockObject->IsActive());
+    EXPECT_TRUE(Place("f").player->IsActive()) << "nothing is left to do before it";
 }
 
 TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
