@@ -205,7 +205,10 @@ Shared<Song> LevelController::UnlockNextSong() {
     const Shared<Song> next = NextSong();
     currentSongId = playedSong;
     currentWeek = playedWeek;
-    if (next && CanUnlockSong()) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, next->id, 1);
+    if (!CanUnlockSong()) return next;
+    for (const Shared<Song>& song : {GetCurrentSong(), next}) {  // nobody has gone on to the first one of a run
+        if (song) PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, song->id, 1);
+    }
     return next;
 }
 

@@ -360,6 +360,16 @@ TEST_F(Levels, GoingOnOpensTheNextSongForFreePlay) {
     }
 }
 
+TEST_F(Levels, AWeekThatIsBegunAnewOpensItsFirstSong) {
+    GameConstants::ADS_TO_UNLOCK_SONG = GameConstants::SONG_UNLOCK_MODE = 1;
+    StartWeek(0, "a");
+    level.ClearWeek();        // and the game is closed while this is told,
+    level.PrepareListSong();  // or the next week comes later, with a newer catalogue
+    StartWeek(1, "b");
+    level.UnlockNextSong();
+    EXPECT_TRUE(PlayerSaveData::IsSongUnlocked(GameMode::FreePlay, "b"));
+}
+
 TEST_F(Levels, GoingBackToAnEarlierWeekFinishesThatOne) {
     StartWeek(2, "d");
     EXPECT_EQ(IdOf(level.PreviousSong()), "c");
