@@ -36,12 +36,14 @@ int SongUnlocks::AdvertPrice(const Song& song) {
 }
 
 int SongUnlocks::AdvertsRemaining(GameMode mode, const Song& song) {
-    return song.unlock ? 0 : std::max(AdvertPrice(song) - PlayerSaveData::GetSongAdsWatched(mode, song.id), 1);
+    const int watched = PlayerSaveData::GetSongAdsWatched(TraitsOf(mode).Listed(), song.id);
+    return song.unlock ? 0 : std::max(AdvertPrice(song) - watched, 1);
 }
 
 void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
-    const int watched = PlayerSaveData::GetSongAdsWatched(mode, song.id) + 1;
-    PlayerSaveData::SetSongAdsWatched(mode, song.id, watched);
+    const GameMode listed = TraitsOf(mode).Listed();
+    const int watched = PlayerSaveData::GetSongAdsWatched(listed, song.id) + 1;
+    PlayerSaveData::SetSongAdsWatched(listed, song.id, watched);
     if (watched >= AdvertPrice(song)) Unlock(mode, song);
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(TraitsOf(mode).advertEvent) + song.id);
 }

@@ -51,6 +51,9 @@ struct ModeTraits {
     bool allowsGhostTapping = true;
     bool allowsLuckyStar = true;  // beside the health bar, for an advert
 
+    GameMode Listed() const {  // that of its songs' list, on which the direction of the notes is chosen
+        return needsNoteUp ? otherDirection.value_or(mode) : mode;
+    }
     bool Plays(const Song& song) const {  // of the main catalogue
         return !(isStory && song.isFreePlayOnly) && (song.hasNoteUpMode || !needsNoteUp);
     }

@@ -135,9 +135,7 @@ void ZrbGameResult::ShowRecommendedSongs(const Song& played) {
     const LevelController& level = *LevelController::ins;
     if (isRecommendShown_ || GameConstants::RECOMMEND_SONGS_ON_RESULT < 1 || !level.CanShowListSongRecommend()) return;
     isRecommendShown_ = true;
-    const ModeTraits& traits = TraitsOf(level.gameMode);
-    // The direction is chosen on the row.
-    const GameMode mode = traits.needsNoteUp ? traits.otherDirection.value_or(traits.mode) : traits.mode;
+    const GameMode mode = TraitsOf(level.gameMode).Listed();
     const Shared<Template>& ofMode = mode == GameMode::FreePlayShottingGame ? shootingSongPrefab
                                      : mode == GameMode::FreePlayLandscape  ? landscapeSongPrefab
                                                                             : songPrefab;

@@ -195,6 +195,14 @@ TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
     EXPECT_EQ(Scenes::Find<Toast>()->toastText->text, "Unlocked!");
 }
 
+TEST_F(SongRows, AreOpenedByAdvertsForEitherDirectionOfTheNotes) {
+    const Song& song = *level.GetSong("near");
+    SongUnlocks::CountAdvert(FreePlay, song);  // on the row, and then on the result of that play
+    EXPECT_EQ(SongUnlocks::AdvertsRemaining(GameMode::FreePlayNoteUp, song), 1);
+    SongUnlocks::CountAdvert(GameMode::FreePlayNoteUp, song);
+    EXPECT_TRUE(SongUnlocks::IsOpen(FreePlay, song));
+}
+
 TEST_F(SongRows, PlayAsChosen) {
     constexpr auto Landscape = GameMode::FreePlayLandscape, Guns = GameMode::FreePlayShottingGame;
     const struct {
