@@ -17,6 +17,22 @@ const Sprite& Disc() {  // white, with a radius of 1
     return *Resources::Once([] { return Resources::Load<Sprite>("modes/gun/disc"); });
 }
 
+// A disc that is seen from the side is a line, and with less than a pixel it gets ragged: so it keeps this share of its
+// height as its width.
+Matrix Widened(Matrix disc, float share) {
+    const float side = glm::length(Vector2(disc[2]));
+    if (side == 0) return disc;
+    const Vector2 along = Vector2(disc[2]) / side, across{-along.y, along.x};
+    const auto inDisc = [&](Vector2 way) {
+        return Vector2(glm::dot(Vector2(disc[0]), way), glm::dot(Vector2(disc[1]), way));
+    };
+    const Vector2 height = inDisc(across);
+    if (glm::length(inDisc(along)) >= share * glm::length(height)) return disc;
+    disc[0] = Vector4(height.x * across - share * height.y * along, disc[0].z, 0);
+    disc[1] = Vector4(height.y * across + share * height.x * along, disc[1].z, 0);
+    return disc;
+}
+
 }  // namespace
 
 Rect TurnedShape::Bounds() const {
@@ -29,9 +45,10 @@ void TurnedShape::Draw(Painter& painter, const Matrix& place) {
     if (profile.size() < 2) return;
     const float begin = profile.front().x, length = profile.back().x - begin;
     const int slices = std::max(1, static_cast<int>(std::ceil(length / step)));
+    const Matrix side = Widened(place, 0.3f), dot = Widened(place, 1);
     const auto slice = [&](float z, Vector2 center, float radius, Color paint) {
         if (radius <= 0) return;
-        Matrix own = place;
+        Matrix own = paint == lit ? dot : side;
         own[3] = place * Vector4(center, z, 1);
         own[0] *= radius;
         own[1] *= radius;
