@@ -177,6 +177,18 @@ TEST_F(Story, IsSkippedWithOnePressAndLeadsHome) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(Story, IsNotSkippedByFingersThatStillTapNotes) {
+    OpenAndPlay("tumble-dry");
+    play->EndSong();
+    game.Step(2);
+    const Vector2 place(Scenes::Find<GameUI>()->gButtonSkip->WorldPosition());
+    Input::FeedTouch(0, TouchPhase::Began, place);
+    game.Step(3);
+    Input::FeedTouch(0, TouchPhase::Ended, place);
+    game.Step(10);
+    EXPECT_TRUE(Scenes::Find<Dialog>());
+}
+
 // Also when the player sings the opponent's part: the words stay with those who say them.
 TEST_F(Story, PointsAtWhoeverSpeaks) {
     const std::map<std::string, std::string> names{{"sol", "Sol"}, {"fizz", "Fizz"}, {"bf", "Mika"}};
