@@ -3,10 +3,13 @@
 
 #include <algorithm>
 
+#include "battle/hud/GameUI.h"
 #include "battle/stage/AllModLoader.h"
+#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
+#include "engine/window/Screen.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -65,6 +68,20 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
     };
     StepUntil([&] { return play->HasEnded(); });
     EXPECT_EQ(play->gameState, GameState::GAME_OVER);
+}
+
+TEST_F(WholePlay, IsNotLeftByFingersThatStillTapWhenItIsLost) {
+    Start();
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->HasEnded(); });
+    const Vector2 aboveTheTargets = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.25f, 0.2f);
+    for (int tap = 0; tap < 10; ++tap) {
+        Input::FeedTouch(9, TouchPhase::Began, aboveTheTargets);
+        game.Step(3);
+        Input::FeedTouch(9, TouchPhase::Ended, aboveTheTargets);
+        game.Step(3);
+    }
+    EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
 }
 
 TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {
