@@ -62,6 +62,18 @@ TEST_F(Meal, CanWaitOnThePlate) {
     EXPECT_EQ(served->health, health);
 }
 
+TEST_F(Meal, IsNotEndedByFingersThatStillTapNotes) {
+    SitDown(3);
+    StepUntil([&] { return result.totalDisk == 1 && play->isPlaying(); });
+    StepUntil([&] { return !meal->currentDisk; });
+    const Vector2 place(meal->enoughButton->WorldPosition());
+    Input::FeedTouch(9, TouchPhase::Began, place);
+    game.Step(3);
+    Input::FeedTouch(9, TouchPhase::Ended, place);
+    game.Step(60);
+    EXPECT_TRUE(play);
+}
+
 TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
     SitDown(1);
     const MusicController& music = *play->musicController;
