@@ -4,7 +4,9 @@
 #include <array>
 
 #include "battle/GameController.h"
+#include "battle/hud/GameUI.h"
 #include "battle/notes/OnTapSprite.h"
+#include "engine/interface/Pointer.h"
 #include "engine/physics/Collider.h"
 
 namespace game {
@@ -15,6 +17,12 @@ bool IsInsideAny(Vector3 point, const std::vector<Ref<Object>>& objects) {
         const auto collider = object && object->IsActiveInHierarchy() ? object->Get<Collider>() : nullptr;
         return collider && collider->Contains(point);
     });
+}
+
+// It can lie on a lane. Hints leave their notes free, though they can be pressed, too.
+bool IsOnPauseButton(const Touch& finger, const GameUI& hud) {
+    const Object* touched = Pointer::TopMostAt(finger.position);
+    return touched && hud.buttonPause && touched->IsBelow(*hud.buttonPause);
 }
 
 void AddOnce(std::vector<Ref<Object>>& objects, Object* object) {
@@ -69,6 +77,7 @@ void Touches::Follow(const Touch& finger) {
 
 void Touches::Begin(const Touch& finger, Vector3 point) {
     if (IsInsideAny(point, preventTouchDownObjects_) || OnTapSprite::WillTake(finger)) return;
+    if (IsOnPauseButton(finger, *play_.gameUI)) return;
     if (const auto notes = play_.FindTouchCandidates(finger.index, point, false, false); !notes.empty()) {
         BoxBase& note = *notes.front();
         play_.MatchRecorder()->AddPressedLane(note.lane);

@@ -45,6 +45,8 @@ protected:
         game.Step(100);
         EXPECT_EQ(Time(), time);
         EXPECT_TRUE(waiting().hand->IsActive());
+        Input::FeedKey("Escape", true);  // its finger presses the button, and sings nothing
+        game.Step(10);
         Pause(60);
         EXPECT_EQ(play->gameState, GameState::PAUSE_TUTORIAL) << "it still waits after a pause";
 

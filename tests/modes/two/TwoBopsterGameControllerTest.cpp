@@ -92,6 +92,15 @@ TEST_F(TwoPlayers, ANoteLetPassCountsOnce) {
     EXPECT_TRUE(play->isPlaying());
 }
 
+TEST_F(TwoPlayers, WhoStopsTheSongHasTappedBesideNoNote) {
+    Open({{1, 0, true}, {30, 0}});
+    PlayUntil(2);
+    Input::FeedKey("Escape", true);  // its finger presses the button
+    StepUntil([&] { return play->gameState == GameState::PAUSE; });
+    EXPECT_EQ(Upper().missCount, 0);
+    EXPECT_EQ(Upper().combo, 1);
+}
+
 TEST_F(TwoPlayers, TheLowerOneIsP1WhoeverSings) {
     Start(GameMode::TwoBopster);
     LevelController::ins->isSelectPlayer1 = false;
