@@ -2,6 +2,8 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/settings/SettingController.h"
 #include "debug/DebugMusicTimebar.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Button.h"
 #include "engine/window/Screen.h"
 #include "modes/two/TwoPlayerMatch.h"
 #include "online/AdsManager.h"
@@ -147,6 +149,19 @@ TEST_P(WholePlays, AreNotWonByWhoHitsNothingHoweverMuchHealthIsLeft) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
+
+TEST_F(WholePlay, HasAResultThatIsSeenByWhoStillTaps) {
+    Start();
+    PlayToTheEnd();
+    while (!FindButton("Replay")) game.Step();
+    game.Step();
+    const Vector2 place(FindButton("Replay")->object().WorldPosition());
+    Input::FeedTouch(9, TouchPhase::Began, place);
+    game.Step(3);
+    Input::FeedTouch(9, TouchPhase::Ended, place);
+    game.Step(60);
+    EXPECT_TRUE(FindButton("Replay"));
+}
 
 struct Shape {
     const char* name;

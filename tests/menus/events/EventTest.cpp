@@ -25,7 +25,7 @@ protected:
     void Reach(const std::string& scene) {
         for (int i = 0; i < 1200 && (Scenes::ActiveName() != scene || IsLeaving()); ++i) game.Step();
         ASSERT_EQ(Scenes::ActiveName(), scene);
-        game.Step(30);
+        game.Step(60);  // until it is seen
     }
     void Tap(std::string_view path) {
         const Object* button = Scenes::FindObject(path);
