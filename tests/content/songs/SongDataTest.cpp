@@ -1,5 +1,6 @@
 #include "content/songs/SongData.h"
 
+#include "core/GameConstants.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "tests/Game.h"
@@ -42,12 +43,14 @@ TEST(SongData, IsReadFromOneFile) {
 
 TEST(SongData, TellsWhatCanBePlayedOffline) {
     Game game;
+    GameConstants::MAX_WEEKS_IN_GAME = 1;
     const SongUrlCollection urls{{{DifficultMode::normal, "http://a/stage"}}};
     const auto catalogue = std::make_shared<SongData>();
     catalogue->listSong = {{.id = "far", .isIncludeInBuild = false, .songUrlCollection = urls},
                            {.id = "near"},
+                           {.id = "held back", .week = 2},
                            {.id = "loaded", .isIncludeInBuild = false, .songUrlCollection = urls}};
-    Files::Write(catalogue->listSong[2].GetLocalAssetPath(DifficultMode::normal), "stage");
+    Files::Write(catalogue->listSong[3].GetLocalAssetPath(DifficultMode::normal), "stage");
     std::vector<std::string> ids;
     for (const auto& song : catalogue->listSongOffline()) ids.push_back(song->id);
     EXPECT_THAT(ids, ElementsAre("near", "loaded"));
