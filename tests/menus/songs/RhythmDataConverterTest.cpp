@@ -60,6 +60,19 @@ TEST_F(OwnMusic, IsHeardInPlaceOfThatOfTheChosenStageUntilItsNotesEnd) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(OwnMusic, GetsTheNotesOfASongThatIsThere) {
+    const auto catalogue = std::make_shared<SongData>(*LevelController::ins->songData);
+    catalogue->listSong.resize(1);
+    for (int i = 0; i < 99; ++i) {
+        Song& published = catalogue->listSong.emplace_back(Song{.id = Format("far{0}", i), .isIncludeInBuild = false});
+        published.songUrlCollection.songUrls = {{DifficultMode::normal, "http://127.0.0.1:1/song"}};
+    }
+    LevelController::ins->PrepareListSong(catalogue);
+    Sing(sounds + "no-ticket_Inst.ogg");
+    ASSERT_TRUE(game.StepUntil([] { return GameController::THIS && GameController::THIS->isPlaying(); }));
+    EXPECT_EQ(GameController::THIS->songID, "tutorial");
+}
+
 TEST_F(OwnMusic, CostsAnAdvert) {
     for (const auto& [ending, answer] : {std::pair("Close", "skipped"), {"None", "no advert"}}) {
         PrepareAdverts(ending);
