@@ -16,8 +16,8 @@ void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     Refresh();
 }
 
-bool SelectGameNoteDirection::IsNoteUpFor(const Song& song, GameMode mode) const {
-    return noteDirection == NoteDirection::DOWN_TO_UP && song.hasNoteUpMode && song.IsNoteUpUnlocked(mode);
+bool SelectGameNoteDirection::IsNoteUpFor(const Song& song, GameMode mode) {
+    return song.noteDirection == NoteDirection::DOWN_TO_UP && song.hasNoteUpMode && song.IsNoteUpUnlocked(mode);
 }
 
 void SelectGameNoteDirection::SelectGameNoteDown() { Select(NoteDirection::UP_TO_DOWN); }

@@ -15,7 +15,7 @@ public:
     Ref<Object> iconNoteUpLock;
 
     void Init(Shared<Song> song, SongUI& songUI);
-    bool IsNoteUpFor(const Song& song, GameMode mode) const;  // wished, and open for the song: so it is played
+    static bool IsNoteUpFor(const Song& song, GameMode mode);  // wished, and open for the song: so it is played
     void SelectGameNoteDown();
     void SelectGameNoteUp();
     void SwapGameNote();

@@ -153,7 +153,7 @@ void SongUI::Play() {
 }
 
 void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
-    const bool isNoteUp = selectGameNoteDirection && selectGameNoteDirection->IsNoteUpFor(*chosen, gameMode);
+    const bool isNoteUp = SelectGameNoteDirection::IsNoteUpFor(*chosen, gameMode);
     StartFreePlay(gameMode, *chosen, {.isNoteUp = isNoteUp, .isSwapCharacter = isSwapChosen}, std::move(way));
 }
 

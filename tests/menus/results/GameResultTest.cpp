@@ -234,6 +234,19 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
     }
 }
 
+TEST_F(Results, SuggestSongsWithTheirNotesAsWished) {
+    game.Write("scenes/GameDownToUp.xml", "<scene/>");
+    for (const Shared<Song>& song : level.allSongs) {
+        song->noteDirection = NoteDirection::DOWN_TO_UP;
+        song->UnlockNoteUp(GameMode::FreePlay);
+    }
+    Open(GameMode::FreePlayNoteUp, "a", PlayResult::WIN);
+    Wait(6);
+    Scenes::Find<SongUI>()->Play();
+    Wait(4);
+    EXPECT_EQ(Scenes::ActiveName(), "GameDownToUp");
+}
+
 // In free play, the message leads home.
 TEST_F(Results, KeepThePlaceInAWeekWhenTheNextSongCannotBeDownloaded) {
     game.Write("scenes/Home.xml", "<scene/>");
