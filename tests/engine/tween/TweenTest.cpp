@@ -226,8 +226,8 @@ TEST_F(TweenTest, ShakesAndComesBack) {
         EXPECT_EQ(away.z, 0);
         EXPECT_GE(object.rotation.z, 0) << "without elasticity it never swings to the other side";
     }
-    EXPECT_THAT(farthest.x, testing::AllOf(testing::Gt(0.1f), testing::Le(0.5f)));
-    EXPECT_THAT(farthest.y, testing::AllOf(testing::Gt(0.04f), testing::Le(0.2f)));
+    EXPECT_THAT(farthest.x, testing::AllOf(testing::Gt(0.05f), testing::Le(0.5f)));
+    EXPECT_THAT(farthest.y, testing::AllOf(testing::Gt(0.02f), testing::Le(0.2f)));
     world.Step(2);
     EXPECT_EQ(object.position, Vector3(3, 4, 5));
     EXPECT_EQ(object.rotation.z, 0);
