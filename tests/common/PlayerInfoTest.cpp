@@ -37,6 +37,8 @@ protected:
 };
 
 TEST_F(CoinDisplay, GivesCoinsForAdvertsSoManyTimesADay) {
+    ServiceSettings::Set("application.development", "true");
+    GameClock::SetDebugTime({2027, 3, 1, 12});
     PrepareAdverts("Earn");
     GameConstants::COIN_ADS_PER_DAY = 2;
     PlayerInfo& info = Open();
@@ -55,13 +57,13 @@ TEST_F(CoinDisplay, GivesCoinsForAdvertsSoManyTimesADay) {
     EXPECT_FALSE(Open().getMoreCoinButton->IsActive()) << "it is still the same day";
     PlayerSaveData::SetLastTimeGetMoreCoin("2020-02-29");
     EXPECT_TRUE(Open().getMoreCoinButton->IsActive());
-    EXPECT_EQ(Preferences::GetText("lastTimeGetMoreCoin"), Date::Now().Text("yyyy-MM-dd"));
+    EXPECT_EQ(Preferences::GetText("lastTimeGetMoreCoin"), "2027-03-01");
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
 TEST_F(CoinDisplay, GivesCoinsAgainOnTheDayAfterAClockThatWasYearsAhead) {
     ServiceSettings::Set("application.development", "true");
-    const Date today = Date::Now();
+    const Date today{2027, 3, 1, 12};
     const auto offersOn = [&](const Date& day) {
         GameClock::SetDebugTime(day);
         return Open().getMoreCoinButton->IsActive();
