@@ -17,7 +17,7 @@ void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
     characterModel = record->Id();
     sprite = record->Icon();
     canUnlockByAds = record->CanUnlockByAds();
-    eventId = record->eventId;
+    eventId = Scenes::Exists(record->eventId) ? record->eventId : "";  // the list may be newer than the game
     if (!record->displayName.empty()) characterName = record->displayName;
     if (!record->description.empty()) characterDescription = record->description;
     if (record->coin >= 0) coin = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 ? record->coin : 0;

@@ -171,23 +171,24 @@ TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
     event.canUnlockByAds = false;
     auto ofOpenEvent = event;
     ofOpenEvent.id = "juno";
-    ofOpenEvent.eventId = "Home";
+    ofOpenEvent.eventId = "Menu";
+    auto ofLaterVersion = event;
+    ofLaterVersion.id = "nim";
+    ofLaterVersion.eventId = "an event that this game doesn't have yet";
     auto won = event;
     won.id = "brag";
-    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, ofOpenEvent, Singer("default-op", 5), won});
+    SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, ofOpenEvent, ofLaterVersion,
+                Singer("default-op", 5), won});
     PlayerSaveData::SetItemUnlocked("", "default-op", 1);
     PlayerSaveData::SetItemUnlocked("", "brag", 1);
     Open();
     const struct {
         const char* singer;
         const char* shown;
-    } cases[] = {{"default-bf", "Chosen"},
-                 {"fizz", "Coins:300"},
-                 {"default-gf", "Advert:FREE"},
-                 {"rook", "This character is received from event only!"},
-                 {"juno", "Advert:EVENT"},
-                 {"default-op", "Use"},
-                 {"brag", "Use"}};
+    } cases[] = {{"default-bf", "Chosen"},      {"fizz", "Coins:300"},
+                 {"default-gf", "Advert:FREE"}, {"rook", "This character is received from event only!"},
+                 {"juno", "Advert:EVENT"},      {"nim", "This character is received from event only!"},
+                 {"default-op", "Use"},         {"brag", "Use"}};
     for (const auto& c : cases) {
         Cell(c.singer).OnClick();
         std::string shown = singers().guideText->text;
