@@ -4,13 +4,12 @@
 
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
-#include "content/cosmetics/NoteThemes.h"
+#include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/RandomUtils.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
-#include "engine/storage/Resources.h"
 #include "meta/Present.h"
 #include "ui/CommonPopup.h"
 #include "ui/SceneLoading.h"
@@ -47,9 +46,7 @@ Prizes Characters(RewardType type, std::string_view prefix, const CharacterResou
 
 Prizes NoteThemes() {
     Prizes themes{"NOTE-", {}};
-    const auto collection = Resources::Load<ListNoteResourceCollection>("ListNoteResourceCollection");
-    if (!collection) return themes;
-    for (const NoteThemeDataResource& theme : collection->listNotesThemeData) {
+    for (const NoteThemeDataResource& theme : SelectedNoteResource::Instance().noteCollection->listNotesThemeData) {
         themes.all.push_back({.id = theme.id,
                               .shown = {RewardType::UNLOCK_NOTE, theme.iconSprite, Translated("Notes")},
                               .canBeDrawn = theme.canUnlockByAds && !IsDefault(theme.id)});

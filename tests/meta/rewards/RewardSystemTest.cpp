@@ -2,6 +2,7 @@
 
 #include "content/LevelController.h"
 #include "content/characters/SelectedCharacterResource.h"
+#include "content/cosmetics/SelectedCosmetics.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
@@ -61,6 +62,14 @@ TEST_F(Rewards, UnlockWhatIsLockedOrTheOneThingThatTheyName) {
     EXPECT_EQ(Unlocked("", characterIds), "ana ben event ");
     EXPECT_EQ(Unlocked("NOTE-", {"default-note", "neon"}), "neon ");
     EXPECT_THAT(RewardSystem::Grant({Reward(UNLOCK_CHARACTER_BF, 1), Reward(UNLOCK_SONG_FREE_PLAY, 1)}), IsEmpty());
+}
+
+TEST_F(Rewards, AreNotesThatPlayersFindInTheirList) {
+    auto& list = SelectedNoteResource::Instance().noteCollection;
+    list = std::make_shared<ListNoteResourceCollection>();  // a newer one
+    list->listNotesThemeData.emplace_back().id = "moon";
+    RewardSystem::Grant({Reward(RewardType::UNLOCK_NOTE, 9)});
+    EXPECT_EQ(Unlocked("NOTE-", {"neon", "moon"}), "moon ");
 }
 
 // The same face can be a singer, a partner and an opponent.
