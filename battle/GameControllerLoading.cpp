@@ -236,6 +236,7 @@ void GameController::FinishLevel() {
     ApplyDifficultyConfig(level.gameDifficultMode);
     healthBar->Reset(*mapData);
     gameUI->UpdateScoreInfo();
+    FitStage();
     OnLevelLoaded();
     PlaceLostAnimation();
     isLevelLoaded = true;
@@ -266,6 +267,7 @@ void GameController::TakeOver(MapData& next) {
     if (hasNewTexts) stage.textScoreBonusEffect = next.textScoreBonusEffect;
     if (!isLevelLoaded) return;  // the rest is still to be made
 
+    FitStage();
     PlaceLostAnimation();
     healthBar->UpdateBar(false);
     if (hasNewTexts) hitEffects.ChangeTexts();

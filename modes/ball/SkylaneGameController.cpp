@@ -30,7 +30,6 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 void SkylaneGameController::OnLevelLoaded() {
     ZRB::EventHandler::ins->ResetNoteEvents();
     if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
-    mapData->ShowInsideMasks();
     SkylaneGameManager::ins->player->ChangeSpeed();
     SkylaneGameManager::ins->InitGame();
 }

@@ -112,7 +112,6 @@ void LandscapeGameController::StartIntroAnimations() {
 }
 
 void LandscapeGameController::OnLevelLoaded() {
-    mapData->ShowInsideMasks();
     constexpr float aboveTargets = 0.9f;
     const float lowest = GetTapHeight() + aboveTargets;
     for (auto* tappable : mapData->object().GetAllInChildren<OnTapSprite>(Search::IncludeInactive)) {

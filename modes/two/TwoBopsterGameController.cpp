@@ -39,14 +39,15 @@ Shared<SongPlayRecord> TwoBopsterGameController::CreateMatchRecord(const Song& s
 // What is said on a stage belongs to the story of one player.
 void TwoBopsterGameController::StartIntroAnimations() {
     ClearMapAnimations();
-    PutOnLayer(*background, Layers::Index("Stage"));
+    FitStage();
     GameController::StartIntroAnimations();
 }
+
+void TwoBopsterGameController::FitStage() { PutOnLayer(*background, Layers::Index("Stage")); }
 
 Routine TwoBopsterGameController::LoadCustomHealthBarRoutine(Ref<MapData>) { co_yield NextFrame{}; }
 
 void TwoBopsterGameController::OnLevelLoaded() {
-    PutOnLayer(*background, Layers::Index("Stage"));  // singers have come since
     ZRB::EventHandler::ins->ResetNoteEvents();
     const LevelController& level = *LevelController::ins;
     const ChartSideStatistics sides(*musicController->levelData, level.isSwapCharacter != isDataSwap);

@@ -47,6 +47,7 @@ protected:
     void OnTapAreaChanged() override;
     Routine LoadCustomHealthBarRoutine(Ref<MapData> stage) override;
     void ApplyCustomTimeBar() override {}
+    void FitStage() override;
     void OnLevelLoaded() override;
     void OnScreenSizeChanged(float oldSize, float newSize) override;
     void ScrollNotes() override;
