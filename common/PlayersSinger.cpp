@@ -22,12 +22,12 @@ void PlayersSinger::OnCreate() {
 }
 
 void PlayersSinger::OnEnable() {
-    shown_.clear();  // a change that was interrupted begins anew
+    shown_ = nullptr;  // a change that was interrupted begins anew
     OnFrame();
 }
 
 void PlayersSinger::OnFrame() {
-    const std::string chosen = Choices().GetInUseCharacterId();
+    const auto chosen = SelectedCharacterResource::Instance().Boyfriend()->resource;
     if (chosen == shown_) return;
     shown_ = chosen;
     ShowFace();

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "content/characters/CharacterResource.h"
 #include "core/Game.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/objects/Component.h"
@@ -36,7 +36,7 @@ private:
     void SetVisible(bool isVisible);  // both singers
 
     Look own_, partners_;  // in the scene
-    std::string shown_;    // the character's id
+    Shared<CharacterResource> shown_;
     Routine change_;
 };
 

@@ -1,10 +1,13 @@
 #include "common/PlayersSinger.h"
 
 #include "content/characters/SelectedCharacterResource.h"
+#include "core/GameConstants.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
+#include "tests/engine/storage/Packed.h"
+#include "tests/engine/web/WebServer.h"
 #include "ui/PlaySoundTrigger.h"
 
 using namespace game;
@@ -59,6 +62,25 @@ TEST(PlayersSinger, ChangesAtOnceWithTheChoice) {
         EXPECT_EQ(WhoseMovesAndVoiceHas(shown.object()), chosen);
         EXPECT_EQ(WhoseMovesAndVoiceHas(*shown.partner), chosen == "juno" ? "mika" : "juno");
     }
+}
+
+TEST(PlayersSinger, ComesToTheTitleWithTheListThatHasIt) {
+    Game game({}, World::Assets::OfTheGame);
+    World::Files newer;
+    for (const std::string list :
+         {"ResourceManager", "collections/boyfriends", "collections/girlfriends", "collections/opponents"}) {
+        const std::string path = "characters/" + list + ".xml";
+        newer.emplace_back(path, Files::ReadText("assets/" + path));
+    }
+    WebServer server({{"/lists", Gives(Packed(newer))}});
+    GameConstants::RESOURCE_MANAGER_BUNDLE_URL = server.Url("/lists");
+    Preferences::SetText("InUseCharacter", "vesper");
+    std::erase_if(SelectedCharacterResource::Instance().boyfriends->characterResources,
+                  [](const auto& singer) { return singer->id == "vesper"; });
+    game.Open("Home");
+    const auto& shown = *Scenes::Find<PlayersSinger>();
+    EXPECT_EQ(WhoseMovesAndVoiceHas(shown.object()), "mika");
+    EXPECT_TRUE(game.StepUntil([&] { return WhoseMovesAndVoiceHas(shown.object()) == "vesper"; }));
 }
 
 }  // namespace

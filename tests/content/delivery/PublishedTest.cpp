@@ -71,6 +71,7 @@ TEST_F(Published, SongsAndSingersReachWhoLacksThem) {
     game.Step(10);  // it chooses a mode, too
 
     ServiceRegistry::Instance().UserDataStorage().SetInUseId(CharacterResourceCollection::BF_PREFIX, "new-singer");
+    singers.SetBoyfriend({});  // which remember the one before
     LevelController::ins->StartGame(GameMode::FreePlay, "new-song", false);
     fingers = Fingers::For(GameMode::FreePlay);
     game.Open("Game");
