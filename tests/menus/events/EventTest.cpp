@@ -83,7 +83,9 @@ protected:
     void TakeReward() {
         Tap("Screen/SafeArea/Play");
         EXPECT_TRUE(IsLeaving()) << "nothing else can be pressed meanwhile";
-        game.Step(240);
+        game.Step(60);
+        EXPECT_FALSE(AudioManager2::Instance().IsPlayingBGM()) << "there is a fanfare";
+        game.Step(180);
         Reach("lights-out");
     }
     static int Week() { return LevelController::ins->currentWeek; }
