@@ -228,6 +228,15 @@ TEST_F(AudioManager, MusicThatWaitsIsPrecededBySilence) {
     EXPECT_NEAR(HeardAfter(2), 0.2f * 0.3f, tolerance);
 }
 
+TEST_F(AudioManager, AFanfareEndsWithItsScreen) {
+    game.Write("scenes/A.xml",
+               R"(<scene><object name="Won"><PlaySoundOnEnable listAudioClip="Audio/ten"/></object></scene>)");
+    game.Open("A");
+    EXPECT_NEAR(HeardAfter(1), 0.1f * 0.5f, tolerance);
+    game.Open("Game");
+    EXPECT_NEAR(HeardAfter(0.1f), 0, tolerance);
+}
+
 TEST_F(AudioManager, ObjectsAboveItInTheSceneMayStartMusic) {
     game.Write("scenes/A.xml", R"(<scene>
         <object name="Music"><PlaySoundOnEnable listAudioClip="Audio/menu"/></object>
