@@ -13,7 +13,9 @@ namespace game {
 
 void YoutubeVideoPlayer::OnCreate() {
     MusicPlayer::OnCreate();
-    UseSongVolume(object().GetOrAdd<AudioSource>());
+    auto& sound = object().GetOrAdd<AudioSource>();
+    UseSongVolume(sound);
+    sound.volume = 0;  // on the preview of a stage, there is music already
     videoPlayer = object().GetOrAdd<VideoPlayer>();
     videoPlayer->isPlatformLink = true;
     videoPlayer->onPrepared.Add(*this, &YoutubeVideoPlayer::OnVideoReadyToStart);
@@ -33,7 +35,6 @@ void YoutubeVideoPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) 
     isVideoOnly = stage && stage->isYoutubeVideoOnly;
     if (isVideoOnly) {
         MusicPlayer::LoadSongAudio(std::move(played), stage);
-        object().Get<AudioSource>()->volume = 0;
     } else {
         BeginLoad(std::move(played));
     }
@@ -91,6 +92,7 @@ void YoutubeVideoPlayer::GiveUpVideo() {
 void YoutubeVideoPlayer::Play() {
     object().SetActive(true);
     isPlayed = true;
+    object().Get<AudioSource>()->volume = isVideoOnly ? 0 : 1;
     StopRoutine(start_);
     start_ = StartRoutine(PlayOnceSought());
 }

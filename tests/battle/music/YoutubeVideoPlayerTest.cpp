@@ -8,6 +8,7 @@
 #include "tests/engine/video/MakeVideo.h"
 
 using namespace game;
+using testing::Each;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
@@ -57,6 +58,7 @@ protected:
 TEST_F(SongVideo, BeginsByItselfOnlyWithoutASong) {
     game.Step(30);
     EXPECT_TRUE(video->IsPlaying()) << "on a preview";
+    EXPECT_THAT(Sound::Heard(), Each(0)) << "over the music of the menus";
     Load(false);
     EXPECT_FALSE(video->IsPlaying());
     EXPECT_EQ(video->Position(), 0);
