@@ -124,6 +124,7 @@ void GameResultSceneController::OfferBoost(Shared<WayOut> way) {
     const auto boosts = BoostsToOffer();
     if (DataTransaction::Instance().IsWin() || boosts.empty()) return AllowActiveScene();
     way->Uncover();
+    AudioManager2::Instance().PlayBGM();
     ShowBoostItemAutoUse(boosts[Random::Range(0, static_cast<int>(boosts.size()))]);
 }
 

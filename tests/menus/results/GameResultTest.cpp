@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/interface/Button.h"
 #include "engine/storage/Resources.h"
+#include "media/AudioManager2.h"
 #include "menus/results/SingerOfPlay.h"
 #include "menus/results/ZrbGameResult.h"
 #include "menus/results/ZrbWeekClear.h"
@@ -540,6 +541,15 @@ TEST_F(Results, OfferABoostToWhoHasLost) {
     Press("Replay");
     Wait(2);
     EXPECT_EQ(Scenes::ActiveName(), "Game") << "the scene of another mode may have no offers";
+}
+
+TEST_F(Results, HaveTheirMusicBehindTheOfferOfABoost) {
+    Open(GameMode::FreePlay, "a", PlayResult::LOSE);
+    Wait(5);
+    Press("Replay");
+    Wait(2);
+    ASSERT_TRUE(GameResultSceneController::ins->itemBoostUseAutoPopup->IsActive());
+    EXPECT_TRUE(AudioManager2::Instance().IsPlayingBGM());
 }
 
 TEST_F(Results, KeepABoostThatIsPaidForWhileTheReplayBegins) {
