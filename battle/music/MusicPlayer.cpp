@@ -1,6 +1,7 @@
 #include "battle/music/MusicPlayer.h"
 
 #include <chrono>
+#include <cmath>
 
 #include "battle/stage/MapData.h"
 #include "engine/objects/Describe.h"
@@ -31,6 +32,15 @@ std::future<Shared<AudioClip>> StartDecoding(const std::string& fileId) {
     });
 }
 
+// So that the player's own music is no louder than our songs: most is made as loud as it gets.
+float VolumeFor(const AudioClip& clip) {
+    constexpr double loudnessOfSongs = 0.12;  // the root of the mean square, with their voices
+    double squares = 0;
+    for (const double sample : clip.Samples()) squares += sample * sample;
+    const double loudness = std::sqrt(squares / static_cast<double>(clip.Samples().size())) / 32768;
+    return loudness > loudnessOfSongs ? static_cast<float>(loudnessOfSongs / loudness) : 1;
+}
+
 }  // namespace
 
 void MusicPlayer::OnCreate() {
@@ -54,6 +64,7 @@ void MusicPlayer::LoadSongAudio(Shared<Song> played, Ref<MapData> stage) {
 void MusicPlayer::LoadSongAudio(Shared<Song> played, Shared<AudioClip> clip) {
     BeginLoad(std::move(played));
     song->hasVocal = false;
+    musicSource->volume = VolumeFor(*clip);
     musicSource->clip = std::move(clip);
     EndLoad();
 }

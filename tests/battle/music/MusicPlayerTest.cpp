@@ -194,6 +194,16 @@ TEST_F(SongPlayer, TellsThatTheStagesMusicIsBroken) {
     EXPECT_EQ(failed, 1);
 }
 
+TEST_F(SongPlayer, PlaysMusicOfOnesOwnNoLouderThanSongs) {
+    for (const auto& [made, heard] : {std::pair(0.8f, 0.12f), {0.4f, 0.12f}, {0.05f, 0.05f}}) {
+        const std::vector level(Sound::sampleRate, static_cast<std::int16_t>(made * 32768));
+        player->LoadSongAudio(song, std::make_shared<AudioClip>(level, 1, Sound::sampleRate));
+        player->Play();
+        world.Step(5);
+        EXPECT_NEAR(Sound::Heard().back(), heard, 0.005f) << made;
+    }
+}
+
 TEST_F(SongPlayer, PlaysAClipOfTheCallerAlone) {
     player->LoadSongAudio(song, Ramp(false, 1));
     EXPECT_EQ(loaded, 1);
