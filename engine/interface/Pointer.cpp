@@ -45,13 +45,6 @@ float ShorterSide() { return static_cast<float>(std::min(Screen::Width(), Screen
 
 float TimeOf(const Touch& touch) { return Time::RealNow() - touch.age; }
 
-// Whoever taps twice on what goes away at the first tap doesn't mean what has come into sight there.
-bool IsSecondOfDoubleTap(const Touch& touch) {
-    return lastTap && !(lastTap->holder && lastTap->holder->IsActiveInHierarchy()) &&
-           TimeOf(touch) - lastTap->time < doubleTapTime &&
-           glm::distance(touch.position, lastTap->place) < doubleTapReach * ShorterSide();
-}
-
 PointerHandler* HandlerOf(Component& component) {
     return component.IsEnabled() ? dynamic_cast<PointerHandler*>(&component) : nullptr;
 }
@@ -123,6 +116,16 @@ Touched FindTouched(Vector2 pixel) {
     return {};
 }
 
+// Whoever taps twice on what the first tap takes away or covers doesn't mean what has come into sight there.
+bool IsSecondOfDoubleTap(const Touch& touch) {
+    if (!lastTap || TimeOf(touch) - lastTap->time >= doubleTapTime ||
+        glm::distance(touch.position, lastTap->place) >= doubleTapReach * ShorterSide()) {
+        return false;
+    }
+    const Object* now = FindTouched(lastTap->place).object;
+    return !lastTap->holder || !now || !now->IsBelow(*lastTap->holder);
+}
+
 void Begin(const Touch& touch) {
     if (IsSecondOfDoubleTap(touch)) return;
     const Touched touched = FindTouched(touch.position);
@@ -180,8 +183,8 @@ void Pointer::Deliver() {
         const Press ended = *press;
         presses.erase(press);
         if (!ended.holder) continue;
-        lastTap = {ended.holder, touch.position, TimeOf(touch)};
         const PointerEvent event = EventFor(ended, touch.position);
+        if (event.isInside) lastTap = {ended.holder, touch.position, TimeOf(touch)};
         Tell(ended.holder, [&](PointerHandler& handler) {
             touch.phase == TouchPhase::Ended ? handler.OnPointerUp(event) : handler.OnPointerCancel();
         });

@@ -90,6 +90,7 @@ TEST(Pointer, PrefersTheHigherCanvas) {
     world.Tap({360, 640});
     EXPECT_THAT(TakeHeard(), ElementsAre("first"));
     above.Get<Canvas>()->sortingOrder = 0;  // then the later one lies on top
+    world.Step(20);                         // else it is a double tap on the first
     world.Tap({360, 640});
     EXPECT_THAT(TakeHeard(), ElementsAre("first", "copy"));
 
@@ -115,6 +116,19 @@ TEST(Pointer, KeepsADoubleTapFromWhatItBringsUp) {
     world.Tap({250, 640});  // meant for the panel: it is elsewhere
     world.Tap({360, 640});
     EXPECT_THAT(TakeHeard(), ElementsAre("pay", "pay"));
+}
+
+TEST(Pointer, KeepsADoubleTapFromWhatCoversTheTappedThing) {
+    Fingers world(R"xml(
+        <object name="Open" size="200 200"><Button onClick="Panel/SetActive(true)"/></object>
+        <object name="Panel" size="400 400" active="false"><Button onClick="Hear('close')"/></object>)xml");
+    world.Tap({360, 640});
+    world.Step(8);
+    world.Tap({370, 650});
+    EXPECT_THAT(TakeHeard(), IsEmpty());
+    world.Step(20);
+    world.Tap({360, 640});
+    EXPECT_THAT(TakeHeard(), ElementsAre("close"));
 }
 
 TEST(Pointer, KnowsADoubleTapWhateverAFrameTakes) {
