@@ -3,6 +3,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/base/Random.h"
+#include "engine/input/Input.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "tests/Game.h"
@@ -59,6 +60,21 @@ TEST_F(Rating, IsAskedForNowAndThenUntilItIsGiven) {
     EXPECT_EQ(Preferences::GetInt("Rated"), 1);
     EXPECT_THAT(Log::Recent(), HasSubstr("Opening https://store.example.org/duelody"));
     EXPECT_EQ(TimesShown(popup, 100), 0);
+}
+
+TEST_F(Rating, OnlyTheFirstQuestionIsAnsweredByADoubleTap) {
+    RatePopup& popup = Enter(1);
+    while (!popup.isShow()) popup.RandomShow();
+    game.Step(60);
+    const Vector2 yes(popup.btnYes->object().WorldPosition());
+    for (int tap = 0; tap < 2; ++tap) {
+        Input::FeedTouch(0, TouchPhase::Began, yes);
+        game.Step();
+        Input::FeedTouch(0, TouchPhase::Ended, yes);
+        game.Step(15);
+    }
+    EXPECT_TRUE(popup.isShow());
+    EXPECT_EQ(Preferences::GetInt("Rated"), 0);
 }
 
 TEST_F(Rating, IsAskedForOnceARunAtMost) {
