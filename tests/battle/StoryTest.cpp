@@ -6,6 +6,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "engine/input/Input.h"
+#include "engine/services/ServiceSettings.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "media/AudioManager2.h"
@@ -182,6 +183,21 @@ TEST_F(Story, IsNotSkippedByFingersThatStillTapNotes) {
     play->EndSong();
     game.Step(2);
     const Vector2 place(Scenes::Find<GameUI>()->gButtonSkip->WorldPosition());
+    Input::FeedTouch(0, TouchPhase::Began, place);
+    game.Step(3);
+    Input::FeedTouch(0, TouchPhase::Ended, place);
+    game.Step(10);
+    EXPECT_TRUE(Scenes::Find<Dialog>());
+}
+
+// The question is asked only once.
+TEST_F(Story, AsksAboutHeadphonesThoughFingersStillTapNotes) {
+    ServiceSettings::Set("device.bluetooth", "true");
+    OpenAndPlay("no-ticket");
+    play->EndSong();
+    ASSERT_TRUE(game.StepUntil([] { return Scenes::Find<Dialog>(); }));
+    game.Step(2);
+    const Vector2 place(Scenes::Find<Dialog>()->object().Find("Screen/SafeArea/No")->WorldPosition());
     Input::FeedTouch(0, TouchPhase::Began, place);
     game.Step(3);
     Input::FeedTouch(0, TouchPhase::Ended, place);
