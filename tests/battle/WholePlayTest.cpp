@@ -6,6 +6,7 @@
 #include "battle/hud/GameUI.h"
 #include "battle/stage/AllModLoader.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Button.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
@@ -82,6 +83,19 @@ TEST_F(WholePlay, IsNotLeftByFingersThatStillTapWhenItIsLost) {
         game.Step(3);
     }
     EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
+}
+
+TEST_F(WholePlay, IsNotLeftByTheOtherThumbWhenItIsPaused) {
+    Start();
+    StepUntil([&] { return play->isPlaying(); });
+    play->gameUI->buttonPause->Get<Button>()->Click();
+    game.Step(6);
+    const Vector2 onTheTargets = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.38f, 0.25f);
+    Input::FeedTouch(9, TouchPhase::Began, onTheTargets);
+    game.Step(3);
+    Input::FeedTouch(9, TouchPhase::Ended, onTheTargets);
+    game.Step(3);
+    EXPECT_FALSE(IsLeaving());
 }
 
 TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {
