@@ -93,6 +93,17 @@ protected:
     Shared<LoginBonusCollection> bonuses;
 };
 
+TEST_F(Evenings, BeginWithThePresentThoughPlayIsPressedTwice) {
+    Come({2026, 3, 1});
+    Come({2026, 3, 2});
+    PlayerSaveData::isLoginBonusPopupShown = false;
+    game.Open("ModeSelect4");
+    ASSERT_TRUE(game.StepUntil([] { return IsShown(); }));
+    game.Step(3);
+    Tap(*Scenes::FindObject("Screen/SafeArea/Modes/Bar"));  // where the button was, below the presents
+    EXPECT_TRUE(IsShown());
+}
+
 TEST_F(Evenings, BringAPresentEach) {
     Come({2026, 12, 30, 20});
     EXPECT_EQ(Days(), "!------");
