@@ -198,10 +198,20 @@ TEST_F(GameUITest, TheBackKeyPausesAndGoesOn) {
     }
 }
 
+TEST_F(GameUITest, ARevivalIsSeenByWhoPressesOkTwice) {
+    ui->ShowReplayScreen();
+    game.Step(20);
+    const Vector2 place(ui->gReplayScreen->Find("Opening/Panel/Buttons/GiveUp")->WorldPosition());
+    Input::FeedTouch(0, TouchPhase::Began, place);
+    Input::FeedTouch(0, TouchPhase::Ended, place);
+    game.Step(5);
+    EXPECT_TRUE(IsShown("ReplayScreen"));
+}
+
 TEST_F(GameUITest, TheBackKeyRefusesARevival) {
     ui->ShowReplayScreen();
     EXPECT_TRUE(IsShown("ReplayScreen"));
-    game.Step(30);
+    game.Step(40);
     PressBackKey();
     EXPECT_THAT(play->seen, ElementsAre("lost"));
 }
