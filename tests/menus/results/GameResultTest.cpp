@@ -614,6 +614,19 @@ TEST_F(Results, TellWhatACompletedWeekHasPaidAndOpens) {
     }
 }
 
+TEST_F(Results, TellOfTheWeekAlsoWhoPressesNextTwice) {
+    Open(GameMode::StoryMode, "c", PlayResult::WIN);
+    Wait(1);
+    const Vector2 next(FindButton("Next")->object().WorldPosition());
+    for (int press = 0; press < 2; ++press) {
+        Input::FeedTouch(0, TouchPhase::Began, next);
+        Input::FeedTouch(0, TouchPhase::Ended, next);
+        Wait(0.45f);
+    }
+    EXPECT_FALSE(IsLeaving());
+    EXPECT_TRUE(Scenes::Find<ZrbWeekClear>());
+}
+
 // Week 0 opens the weeks 1 and 3, and the player had an advert for the first of them.
 TEST_F(Results, OpenTheNextWeekAlsoForWhoClosesTheGameThere) {
     const auto catalogue = Catalogue({{"a", 0}, {"b", 1}, {"c", 2}, {"d", 3}});
