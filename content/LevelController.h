@@ -138,7 +138,7 @@ public:
     std::vector<WeekInfo> GetWeekInfos() const;
     int GetMaxWeekLocal() const;
     int GetMaxWeek() const;
-    int GetLastStoryWeek() const;  // that can be cleared, whatever the mode lists
+    int GetStoryWeek(int week) const;  // this one, or the last before it that can be cleared
     int GetWeekBannerIndex() const;
     std::vector<std::string> GetListWeekName() const;
     std::string GetWeekIdByWeek(int week) const;

@@ -44,7 +44,13 @@ int LevelController::GetMaxWeekLocal() const {
     return listSong.empty() ? 0 : std::min(listSong.back()->week, LastWeekThatIsOut());
 }
 int LevelController::GetMaxWeek() const { return GetMaxWeekLocal() + weekBannerCount; }
-int LevelController::GetLastStoryWeek() const { return weeksInfo.empty() ? 0 : weeksInfo.back().week; }
+
+int LevelController::GetStoryWeek(int week) const {
+    if (week < 0 || weeksInfo.empty()) return std::min(week, 0);
+    const auto next = std::ranges::upper_bound(weeksInfo, week, {}, &WeekInfo::week);
+    return next == weeksInfo.begin() ? next->week : std::prev(next)->week;
+}
+
 int LevelController::GetWeekBannerIndex() const { return currentWeek - GetMaxWeekLocal(); }
 
 // The last one is left out: its page belongs to the first banner.

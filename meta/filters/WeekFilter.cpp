@@ -14,7 +14,7 @@ namespace {
 
 Shared<WeekFilter> UnlockWeek(int week) {
     auto filter = std::make_shared<WeekFilter>();
-    filter->week = std::min(week, LevelController::ins->GetLastStoryWeek());
+    filter->week = LevelController::ins->GetStoryWeek(week);
     return filter;
 }
 
