@@ -85,6 +85,7 @@ public:
     bool isPlaying() const override { return gameState == GameState::PLAYING; }
     bool isPreparing() const { return gameState == GameState::PREPARING; }
     bool HasEnded() const { return gameState == GameState::GAME_OVER || gameState == GameState::PRE_GAME_OVER; }
+    bool IsLesson() const;  // the song that waits for a new player, and can't be lost
     const Shared<SongPlayRecord>& MatchRecorder() const { return matchRecorder; }
     void SetMatchRecorder(Shared<SongPlayRecord> record) { matchRecorder = std::move(record); }
     Event<Ref<BoxBase>> onTouchBox;           // each hit, the opponent's, too
@@ -327,7 +328,6 @@ private:
     void PlaceLostAnimation();
 
     // --- Start, and the screen (Flow)
-    bool IsLesson() const;  // the song that waits for a new player, and can't be lost
     void StartCountdown(bool isPause);
     Routine BeginCountdown(bool isPause);
     void SetUpCameraAndLayout();

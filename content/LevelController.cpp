@@ -23,12 +23,12 @@ namespace game {
 namespace {
 
 // For the list of songs, which tells the player of them, once: the next start knows those of an earlier download.
-void RememberNewSongs(const SongData& last, const SongData& next) {
+void RememberNewSongs(const SongList& last, const SongList& next) {
     const std::vector<std::string> extra = GameStatic::getListSongsExtra();
     std::set<std::string_view> known(extra.begin(), extra.end());
-    for (const Song& song : last.listSong) known.insert(song.id);
-    for (const Song& song : next.listSong) {
-        if (known.insert(song.id).second) GameStatic::addSongExtra(song.id);
+    for (const Shared<Song>& song : last) known.insert(song->id);
+    for (const Shared<Song>& song : next) {
+        if (known.insert(song->id).second) GameStatic::addSongExtra(song->id);
     }
     Preferences::Save();
 }
@@ -193,9 +193,8 @@ Shared<Song> LevelController::GetSongByIndex(int index) const {
 }
 
 Shared<Song> LevelController::SetRandomSong() const {
-    const SongList songs = SongsWhere(listSong, [this](const Song& song) {
-        return song.week <= LastWeekThatIsOut() && AssetDeliveryDownload::Instance().IsDownloaded(song);
-    });
+    const SongList songs =
+        SongsWhere(listSong, [](const Song& song) { return AssetDeliveryDownload::Instance().IsDownloaded(song); });
     const SongList drawn = RandomUtils::PickRandom(songs, 1);
     return drawn.empty() ? GetCurrentSong() : drawn.front();
 }
@@ -233,8 +232,7 @@ SongList LevelController::GetWeekSong(int week, GameMode mode) const {
 }
 
 SongList LevelController::GetListSongRecommend(const Song& song) const {
-    const auto isOut = [](const Song& each) { return each.week <= GameConstants::MAX_WEEKS_IN_GAME; };
-    return songData ? RecommendSongs(song, SongsWhere(listSong, isOut), *songData) : SongList();
+    return songData ? RecommendSongs(song, listSong, *songData) : SongList();
 }
 
 // --- Another song in the middle of a play
@@ -258,9 +256,10 @@ void LevelController::ChangeWeek(int week) { ChangeLevel(IndexOfSong(ins->listSo
 // --- The lists
 
 void LevelController::PrepareListSong(Shared<SongData> catalogue) {
-    if (songData) RememberNewSongs(*songData, *catalogue);
-    songData = std::move(catalogue);
+    const bool isNewer = std::exchange(songData, std::move(catalogue)) != nullptr;
+    const SongList last = allSongs;
     PrepareListSong();
+    if (isNewer) RememberNewSongs(last, allSongs);
 }
 
 // May run at any time, also while a song is played: remote values and newer catalogues come when they come. So the
@@ -270,7 +269,11 @@ void LevelController::PrepareListSong() {
     const Shared<Song> song = GetCurrentSong();
     const bool isWeekOfScore = song && song->week == weekScoreWeek;
 
-    if (songData) allSongs = ArrangeSongs(songData->Songs());
+    if (songData) {
+        allSongs = SongsWhere(ArrangeSongs(songData->Songs()), [&](const Song& each) {
+            return !each.IsHeldBack() || (song && each.id == song->id);  // nobody is stopped in the middle of one
+        });
+    }
     UpdateListSong();
     BuildWeekRelationships();
     UnlockReachedWeeks();

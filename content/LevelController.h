@@ -34,7 +34,7 @@ public:
     Shared<SongData> eventSongData;  // of the current week event
 
     // --- Lists made from them
-    SongList allSongs;  // in the order of the weeks
+    SongList allSongs;  // in the order of the weeks, without those that are held back
     SongList listSong;  // what can be played in the current mode
     std::vector<WeekInfo> weeksInfo;
     std::vector<WeekRelationship> listWeekRelationships;  // one for each of them
@@ -138,7 +138,7 @@ public:
     std::vector<WeekInfo> GetWeekInfos() const;
     int GetMaxWeekLocal() const;
     int GetMaxWeek() const;
-    int GetLastStoryWeek() const;  // that can be cleared, whatever the mode lists
+    int GetStoryWeek(int week) const;  // this one, or the last before it that can be cleared
     int GetWeekBannerIndex() const;
     std::vector<std::string> GetListWeekName() const;
     std::string GetWeekIdByWeek(int week) const;
@@ -166,7 +166,7 @@ public:
 
     // --- Through a week, song by song
     Shared<Song> NextSong();        // at the end of a week, opens what follows it; nothing when the run is over
-    Shared<Song> UnlockNextSong();  // opens it for free play, too, and leaves the selection: its play may be given up
+    Shared<Song> UnlockNextSong();  // opens both for free play, too, and leaves the selection: its play may be given up
     bool IsClearWeek() const;       // the current song is the last of its week in the story
     Shared<Song> ReplaySong();      // in the story, from the first song of the week
     int ClearWeek();                // completes it, unless it is only tried, and pays these coins
@@ -193,9 +193,9 @@ private:
     Shared<Song> SongAt(int index) const;
     Shared<Song> GoTo(int index);  // the selection stays where it is when there is no such song
     int FindSong(std::string_view songId) const;
+    bool HasSongsHeldBack() const;
     void ReplaceListSong(SongList songs);
 
-    int LastWeekThatIsOut() const;
     using WeekIds = std::vector<std::string> WeekRelationship::*;
     std::vector<int> FollowingWeeks(int week, WeekIds which) const;
     std::vector<std::string> FollowingWeeksId(int week, WeekIds which) const;

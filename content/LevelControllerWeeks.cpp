@@ -1,4 +1,3 @@
-#include <limits>
 #include <ranges>
 
 #include "content/LevelController.h"
@@ -29,28 +28,28 @@ constexpr GameMode storyModes[] = {GameMode::StoryMode, GameMode::StoryModeNoteU
 // free play only would lead nowhere, since nobody can complete it.
 void LevelController::BuildWeekRelationships() {
     const SongList story = SongsWhere(allSongs, [](const Song& song) { return !song.isFreePlayOnly; });
-    weeksInfo = ListWeeks(story, GameConstants::MAX_WEEKS_IN_GAME);
+    weeksInfo = ListWeeks(story);
     listWeekRelationships =
         RelateWeeks(weeksInfo, songData ? songData->weeksRelationships : std::vector<WeekRelationship>());
 }
 
-std::vector<WeekInfo> LevelController::GetWeekInfos() const { return ListWeeks(listSong, GetMaxWeekLocal()); }
-
-// An event is there as a whole: its weeks are not those of the story.
-int LevelController::LastWeekThatIsOut() const {
-    return gameMode == GameMode::EventMode ? std::numeric_limits<int>::max() : GameConstants::MAX_WEEKS_IN_GAME;
-}
-int LevelController::GetMaxWeekLocal() const {
-    return listSong.empty() ? 0 : std::min(listSong.back()->week, LastWeekThatIsOut());
-}
+std::vector<WeekInfo> LevelController::GetWeekInfos() const { return ListWeeks(listSong); }
+int LevelController::GetMaxWeekLocal() const { return listSong.empty() ? 0 : listSong.back()->week; }
 int LevelController::GetMaxWeek() const { return GetMaxWeekLocal() + weekBannerCount; }
-int LevelController::GetLastStoryWeek() const { return weeksInfo.empty() ? 0 : weeksInfo.back().week; }
+
+int LevelController::GetStoryWeek(int week) const {
+    if (week < 0 || weeksInfo.empty()) return std::min(week, 0);
+    const auto next = std::ranges::upper_bound(weeksInfo, week, {}, &WeekInfo::week);
+    return next == weeksInfo.begin() ? next->week : std::prev(next)->week;
+}
+
 int LevelController::GetWeekBannerIndex() const { return currentWeek - GetMaxWeekLocal(); }
 
 // The last one is left out: its page belongs to the first banner.
 std::vector<std::string> LevelController::GetListWeekName() const {
     std::vector<std::string> names;
-    for (const WeekInfo& week : ListWeeks(listSong, GetMaxWeekLocal() - 1)) names.push_back(week.weekName);
+    for (const WeekInfo& week : GetWeekInfos()) names.push_back(week.weekName);
+    if (!names.empty()) names.pop_back();
     return names;
 }
 
@@ -195,9 +194,13 @@ Shared<Song> LevelController::NextSong() {
         if (!next && currentSongId == last) return nullptr;                     // the story has been told
         if (!IsWeekUnlocked(gameMode, GetCurrentSong()->week)) return nullptr;  // or this branch of it
     }
-    if (next && next->week > LastWeekThatIsOut()) return nullptr;
+    if (!next && HasSongsHeldBack()) return nullptr;
 
     return GoTo(currentSongId);
+}
+
+bool LevelController::HasSongsHeldBack() const {
+    return !TraitsOf(gameMode).catalogue && songData && allSongs.size() < songData->listSong.size();
 }
 
 Shared<Song> LevelController::UnlockNextSong() {

@@ -5,7 +5,6 @@
 #include "battle/hud/GameOverController.h"
 #include "battle/hud/MusicTimeBar.h"
 #include "battle/hud/ReplayGame.h"
-#include "battle/tutorial/TutorialController.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "content/profile/PlayerSaveData.h"
@@ -48,11 +47,6 @@ std::string Shortened(const std::string& name, int letters) {
     return rest.empty() ? name : std::string(Trimmed(name.substr(0, name.size() - rest.size()))) + "…";
 }
 
-bool IsLesson() {
-    const GameController* play = GameController::THIS.Get();
-    return play && play->object().Get<TutorialController>();
-}
-
 // Lets a hidden tap area come in from this height.
 void BringIn(const Ref<Object>& tapArea, float fromY) {
     if (!tapArea || tapArea->IsActive()) return;
@@ -74,16 +68,16 @@ void GameUI::ApplySetting() {
 }
 
 void GameUI::ApplyHudVisibility() {
+    const GameController* play = GameController::THIS.Get();
     const bool isHudShown = SettingController::IsShowHUD();
+    const bool isTimeShown = SettingController::IsShowSongLengthStatus() && !(play && play->IsLesson());
     for (const auto& each : listStartGame) {
-        const bool isTimeShown = SettingController::IsShowSongLengthStatus() && !IsLesson();
         const bool isHidden = (each->Get<MusicTimeBar>() && !isTimeShown) || (each->Get<HealthBar>() && !isHudShown);
         each->SetActive(!isHidden);
     }
     Show(header, isHudShown);
     Show(buttonPause, !PlayerSaveData::isTutorialPlay);
-    const bool isForTwo = GameController::THIS && GameController::THIS->isTwoBopsterMode;
-    textInfo->object().SetActive(isHudShown && !isForTwo);
+    textInfo->object().SetActive(isHudShown && !(play && play->isTwoBopsterMode));
 }
 
 void GameUI::UpdateScoreInfo() {
@@ -164,7 +158,7 @@ void GameUI::StartAnimation() {
 void GameUI::EndAnimation() {
     GameController& play = *GameController::THIS;
     HideSkipButton();
-    ShowSkipTutorial(IsLesson());
+    ShowSkipTutorial(play.IsLesson());
     ApplySetting();
     BringIn(play.tTapArea, -10);
     BringIn(play.tTapArea2, 10);

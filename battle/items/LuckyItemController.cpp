@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "battle/GameController.h"
-#include "battle/tutorial/TutorialController.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
 
@@ -36,7 +35,7 @@ int LuckyStarItemController::GetProbability() const {
     const GameController* play = GameController::THIS.Get();
     if (!play || !play->healthBar) return 0;
     const bool isOneFalling = std::ranges::any_of(items, [](const auto& star) { return star->isStarted; });
-    if (isOneFalling || play->object().Get<TutorialController>()) return 0;  // one thing at a time
+    if (isOneFalling || play->IsLesson()) return 0;  // one thing at a time
     const float percent = play->healthBar->PlayerShare() * 100;
     return percent > static_cast<float>(percentHp1)   ? probability_hp1
            : percent > static_cast<float>(percentHp2) ? probability_hp2

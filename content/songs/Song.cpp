@@ -55,6 +55,8 @@ Song Song::Create(std::string id, std::string fileId, std::string songName, std:
     return song;
 }
 
+bool Song::IsHeldBack() const { return week > GameConstants::MAX_WEEKS_IN_GAME; }
+
 Shared<Song> Song::WorkingCopy() const {
     return std::make_shared<Song>(Song{.id = id,
                                        .fileId = fileId,

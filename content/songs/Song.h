@@ -73,6 +73,7 @@ struct Song {
                        bool IsOnline, bool hasSongData, bool hasVocal);
     Shared<Song> WorkingCopy() const;  // for a play, which may change it: without prices and unlocks
 
+    bool IsHeldBack() const;  // in the main catalogue: its week is there, but not out yet
     std::string GetAudioFileName() const { return fileId.empty() ? id : fileId; }
     std::string GetInstFileName() const;
     std::string GetVoicesFileName() const;

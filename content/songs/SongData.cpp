@@ -19,8 +19,8 @@ std::vector<Shared<Song>> SongData::Songs() {
 std::vector<Shared<Song>> SongData::listSongOffline() {
     std::vector<Shared<Song>> songs = Songs();
     std::erase_if(songs, [](const Shared<Song>& song) {
-        const bool isOut = song->week <= GameConstants::MAX_WEEKS_IN_GAME;
-        return !isOut || (!song->isIncludeInBuild && !AssetDeliveryDownload::Instance().IsDownloaded(*song));
+        const bool isHere = song->isIncludeInBuild || AssetDeliveryDownload::Instance().IsDownloaded(*song);
+        return !isHere || song->IsHeldBack();
     });
     return songs;
 }

@@ -5,10 +5,10 @@
 
 namespace game {
 
-std::vector<WeekInfo> ListWeeks(const SongList& songs, int lastWeek) {
+std::vector<WeekInfo> ListWeeks(const SongList& songs) {
     std::map<int, const Song*> firstSongs;
     for (const Shared<Song>& song : songs) {
-        if (song->week >= 0 && song->week <= lastWeek) firstSongs.emplace(song->week, song.get());
+        if (song->week >= 0) firstSongs.emplace(song->week, song.get());
     }
     std::vector<WeekInfo> weeks;
     for (const auto& [week, song] : firstSongs) {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The weeks that these songs form, in the order of their numbers and up to the last one that may be played.
-std::vector<WeekInfo> ListWeeks(const SongList& songs, int lastWeek);
+// The weeks that these songs form, in the order of their numbers.
+std::vector<WeekInfo> ListWeeks(const SongList& songs);
 
 // How the weeks follow each other: as the catalogue says, and the others in their order. Weeks that are not listed lead
 // nowhere, and nothing leads to them.

@@ -12,7 +12,8 @@ void AchievementListController::Show() {
         const auto all = collection->AllAchievements();
         for (const bool isCollected : {true, false}) {
             for (const auto& achievement : all) {
-                if (achievement->Show() && achievement->Collected() == isCollected) shown_.push_back(achievement);
+                const bool isOfUse = achievement->Show() && (isCollected || achievement->CanBeReached());
+                if (isOfUse && achievement->Collected() == isCollected) shown_.push_back(achievement);
             }
         }
     }

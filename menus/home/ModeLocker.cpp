@@ -72,7 +72,7 @@ void ModeLocker::OnStart() {
 
 int ModeLocker::RequiredWeek() const {
     const Lock* lock = LockOf(mode);
-    return lock ? std::min(*lock->week, LevelController::ins->GetLastStoryWeek()) : -1;
+    return lock ? LevelController::ins->GetStoryWeek(*lock->week) : -1;
 }
 
 bool ModeLocker::IsLocked() const {
@@ -83,8 +83,9 @@ bool ModeLocker::IsLocked() const {
 
 std::string ModeLocker::RequirementName() const {
     const int week = RequiredWeek();
-    const SongList songs = LevelController::ins->GetWeekSong(week);
-    if (!songs.empty()) return songs.front()->singer;
+    for (const WeekInfo& each : LevelController::ins->weeksInfo) {
+        if (each.week == week) return each.weekName;
+    }
     return "Week " + (week > 0 ? CommonUtils::OrdinalText(week) : std::to_string(week));
 }
 

@@ -41,7 +41,7 @@ void ModeSelectController::OnStart() {
     ShowCardOf(level.gameMode);
     SceneController::OnStart();
     SceneLoading::Instance().EndLoading();
-    if (currentSubScene.empty()) level.SetGameMode(GameMode::StoryMode);
+    if (currentSubScene.empty()) SetMode(GameMode::StoryMode);
     if (gCharacterButton) gCharacterButton->SetActive(GameConstants::SHOW_CHARACTER_SELECT_BUTTON > 0);
 }
 
@@ -101,10 +101,15 @@ void ModeSelectController::Choose(const Choice& choice) {
 
     LevelController& level = *LevelController::ins;
     if (choice.takesDifficulty && selectMode) level.chosenDifficulty = selectMode->currentDifficultMode;
-    if (level.gameMode != choice.mode) level.currentWeek = LevelController::noWeek;  // each story has its own
-    level.SetGameMode(choice.mode);
+    SetMode(choice.mode);
     if (isPanel) OpenSubScreen(std::string(choice.panel));
     TrackClick(choice.label);
+}
+
+void ModeSelectController::SetMode(GameMode mode) {
+    LevelController& level = *LevelController::ins;
+    if (level.gameMode != mode) level.currentWeek = LevelController::noWeek;  // each story has its own
+    level.SetGameMode(mode);
 }
 
 void ModeSelectController::OnClickStoryMode() {

@@ -63,6 +63,7 @@ protected:
 private:
     struct Choice;
     void Choose(const Choice& choice);
+    static void SetMode(GameMode mode);
     void ShowWeeks(GameMode mode);
     void StartStoryWeek(bool isTryWeek, std::function<void(Shared<WayOut>)> then);
     static void ShowWeekAd(Shared<WayOut> way);

@@ -12,10 +12,7 @@ namespace game {
 
 Routine MapSelect::Initialize() {
     ClearCells();
-    AddMapCell(MapSelectCell::DefaultMap());
-    for (const Song& song : LevelController::ins->songData->listSong) {
-        if (song.isSelectBackground) AddMapCell(song);
-    }
+    for (const Shared<Song>& song : MapSelectCell::Maps()) AddMapCell(*song);
     co_yield CharacterSelect::Initialize();
 }
 

@@ -1,5 +1,6 @@
 #include "menus/looks/MapSelectCell.h"
 
+#include "content/LevelController.h"
 #include "content/profile/PlayerDataStore.h"
 #include "core/text/TextTranslator.h"
 #include "engine/interface/Text.h"
@@ -17,6 +18,13 @@ Song MapSelectCell::DefaultMap() {
     song.opCharacterIcon = Resources::Load<Sprite>("menus/looks/icons/stage");
     song.isIncludeInBuild = song.isSelectBackground = true;
     return song;
+}
+
+SongList MapSelectCell::Maps() {
+    SongList maps = SongsWhere(LevelController::ins->songData->Songs(),
+                               [](const Song& song) { return song.isSelectBackground && !song.IsHeldBack(); });
+    maps.insert(maps.begin(), std::make_shared<Song>(DefaultMap()));
+    return maps;
 }
 
 void MapSelectCell::SetInfo(CharacterSelect& list, const Song& song) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/songs/Song.h"
+#include "content/songs/SongLists.h"
 #include "menus/looks/CharacterSelectCell.h"
 
 namespace game {
@@ -9,6 +9,7 @@ namespace game {
 class MapSelectCell : public CharacterSelectCell {
 public:
     static Song DefaultMap();  // stands for the own stage of each song
+    static SongList Maps();    // that can be chosen, with that one before them
 
     void SetInfo(CharacterSelect& list, const Song& song);
 };

@@ -1,16 +1,13 @@
 #include "menus/looks/MapSelectListLoad.h"
 
-#include "content/LevelController.h"
 #include "engine/objects/Describe.h"
 #include "menus/looks/MapSelectCell.h"
 
 namespace game {
 
 Routine MapSelectListLoad::LoadListRoutine() {
-    AddCell(MapSelectCell::DefaultMap());
-    const Shared<SongData> catalogue = LevelController::ins->songData;  // a newer one may come meanwhile
-    for (const Song& song : catalogue->listSong) {
-        if (song.isSelectBackground) AddCell(song);
+    for (const Shared<Song>& song : MapSelectCell::Maps()) {
+        AddCell(*song);
         co_yield NextFixedStep{};
     }
     if (!BGSelect->lastCellSelected) BGSelect->OnSelectLastCell();

@@ -158,7 +158,6 @@ void ZrbGameResult::SetupButtons() {
     const GameMode mode = level.gameMode;
     const bool isWin = DataTransaction::Instance().IsWin(), isFreePlay = TraitsOf(mode).isFreePlay;
     const Shared<Song> song = level.GetCurrentSong(), next = level.GetNextSong();
-    const bool isNextPlayable = next && next->week <= GameConstants::MAX_WEEKS_IN_GAME;
 
     const bool isLocked = isFreePlay && !level.customAudioClip && !IsUnlocked(*song);
     btnHome->SetActive(isFreePlay || !isWin);
@@ -167,7 +166,7 @@ void ZrbGameResult::SetupButtons() {
     if (isLocked) txtNumAdsRemainCurrentSong->text = Format("x{0}", SongUnlocks::AdvertsRemaining(mode, *song));
 
     const bool canGoOn = isWin && !(isFreePlay && level.isCustomSong);
-    const bool isNextLocked = canGoOn && isFreePlay && isNextPlayable && !IsUnlocked(*next);
+    const bool isNextLocked = canGoOn && isFreePlay && next && !IsUnlocked(*next);
     const auto isSoldFor = [&](SongUnlockType price) {
         return isNextLocked && (next->unlockType == SongUnlockType::ALL || next->unlockType == price);
     };

@@ -1,5 +1,7 @@
 #include "menus/songs/FreePlayTabHeaderController.h"
 
+#include <algorithm>
+
 #include "content/LevelController.h"
 #include "content/songs/Weeks.h"
 #include "engine/objects/Describe.h"
@@ -9,11 +11,13 @@ namespace game {
 void FreePlayTabHeaderController::OnStart() {
     const LevelController& level = *LevelController::ins;
     Add(tabAllPrefab, ListSongController::ALL_SONGS);
-    if (!level.songData->listNewSongsID.empty()) Add(tabNewPrefab, ListSongController::NEWS_SONGS);
-    Add(tabFavoritePrefab, ListSongController::FAVOURITE_SONGS);
     const SongList songs =
         SongsWhere(level.listSong, [&](const Song& song) { return listSongController->IsSongShown(song); });
-    for (const WeekInfo& week : ListWeeks(songs, level.GetMaxWeekLocal())) {
+    const auto isShown = [&](const std::string& id) { return IndexOfSong(songs, id, &Song::id) >= 0; };
+    const bool hasNew = std::ranges::any_of(level.songData->listNewSongsID, isShown);
+    if (hasNew) Add(tabNewPrefab, ListSongController::NEWS_SONGS);
+    Add(tabFavoritePrefab, ListSongController::FAVOURITE_SONGS);
+    for (const WeekInfo& week : ListWeeks(songs)) {
         FreePlayTabHeader& tab = Add(tabHeaderPrefab, ListSongController::WEEK_SONGS);
         tab.week = week.week;
         tab.text->text = week.weekName;

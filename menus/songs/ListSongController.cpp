@@ -57,9 +57,7 @@ void ListSongController::loadListSong(int tab, bool scrollToLocked) {
     ScrollToStart(tab == ALL_SONGS && scrollToLocked);
 }
 
-bool ListSongController::IsSongShown(const Song& song) const {
-    return song.week <= GameConstants::MAX_WEEKS_IN_GAME && (song.hasVocal || !TraitsOf(gameMode).needsVocal);
-}
+bool ListSongController::IsSongShown(const Song& song) const { return song.hasVocal || !TraitsOf(gameMode).needsVocal; }
 
 SongList ListSongController::SongsOfMode() const {
     const LevelController& level = *LevelController::ins;

@@ -23,7 +23,7 @@ public:
     int selectedWeek = -1;       // of WEEK_SONGS
     SongList listSongs;          // on show
 
-    bool IsSongShown(const Song& song) const;  // in the mode, once its week is there
+    bool IsSongShown(const Song& song) const;  // in the mode
     void loadListSong(int tab, bool scrollToLocked);
     void LoadListSongWeek(int week);
     void ScrollBackTo(const Song& played);  // unless it is the first one, or new ones stand there

@@ -61,8 +61,7 @@ void WeekSelect::Step(int by) {
 bool WeekSelect::RefreshWeek() {
     const LevelController& level = *LevelController::ins;
     const SongList songs = level.GetWeekSong(level.currentWeek);
-    const bool isHeldBack = level.currentWeek > level.GetMaxWeekLocal();  // but the list has its songs
-    if (songs.empty() || isHeldBack) return ShowBanner();
+    if (songs.empty()) return ShowBanner();
     if (bannerAds) bannerAds->object().SetActive(false);
 
     ShowPoster(songs);

@@ -1,5 +1,6 @@
 #include "meta/achievements/BaseAchievement.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "content/profile/AchievementProgressStore.h"
@@ -38,6 +39,10 @@ AchievementProgress BaseAchievement::Progress() const {
         sum.Target += progress.Target;
     }
     return sum;
+}
+
+bool BaseAchievement::CanBeReached() const {
+    return std::ranges::all_of(Present(filters), &BaseAchievementFilter::CanBeMet);
 }
 
 bool BaseAchievement::UseAvatarAchievementFilter() const { return usedSongOrWeekSprite && AvatarFilter(); }

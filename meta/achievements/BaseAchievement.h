@@ -47,6 +47,7 @@ public:
     const std::vector<Shared<RewardData>>& Rewards() const override { return rewards; }
 
     virtual bool Show() const = 0;  // in the list of achievements
+    bool CanBeReached() const;      // else it is about a song or week that isn't there
 
 protected:
     virtual std::vector<const IKeywordFilter*> KeyworkFilters() const;

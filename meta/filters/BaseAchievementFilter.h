@@ -61,7 +61,8 @@ public:
     std::string achievementId;  // whose filter it is right now; the achievement sets it before each call
 
     AchievementProgress Progress() const override { return AchievementProgress::Zero(); }
-    virtual std::string Description() const = 0;  // the goal, in the player's language
+    virtual std::string Description() const = 0;    // the goal, in the player's language
+    virtual bool CanBeMet() const { return true; }  // else the song or week that it is about isn't there
     virtual bool IsAvatarAchievementFilter() const { return dynamic_cast<const IAvatarFilter*>(this) != nullptr; }
 };
 

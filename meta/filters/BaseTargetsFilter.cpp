@@ -7,6 +7,10 @@
 
 namespace game {
 
+bool BaseTargetsFilter::CanBeMet() const {
+    return std::ranges::all_of(Present(targets), &BaseAchievementFilter::CanBeMet);
+}
+
 bool BaseTargetsFilter::IsAvatarAchievementFilter() const {
     return std::ranges::any_of(Present(targets), &BaseAchievementFilter::IsAvatarAchievementFilter);
 }

@@ -11,6 +11,7 @@ class BaseTargetsFilter : public BaseAchievementFilter, public IKeywordFilter {
 public:
     std::vector<Shared<BaseAchievementFilter>> targets;  // with none, nothing matches
 
+    bool CanBeMet() const override;
     bool IsAvatarAchievementFilter() const override;
     std::string ApplyKeywords(std::string text) const override;
     Shared<Sprite> Icon() const;  // of the first target with a song or week

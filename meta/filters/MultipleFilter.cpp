@@ -19,6 +19,11 @@ bool BaseMultipleFilter::IsMatch(const IFilterCondition* condition) {
     return false;
 }
 
+bool BaseMultipleFilter::CanBeMet() const {
+    if (ConditionMode == game::ConditionMode::AND) return BaseTargetsFilter::CanBeMet();
+    return std::ranges::any_of(Present(targets), &BaseAchievementFilter::CanBeMet);
+}
+
 DESCRIBE_ENUM(ConditionMode, MEMBERS(AND, OR))
 DESCRIBE(BaseMultipleFilter, BASE(BaseTargetsFilter) FIELDS(ConditionMode))
 DESCRIBE(MultipleFilter, BASE(BaseMultipleFilter))

@@ -13,6 +13,7 @@ public:
     game::ConditionMode ConditionMode = game::ConditionMode::AND;  // asks no more targets than it has to
 
     bool IsMatch(const IFilterCondition* condition) override;
+    bool CanBeMet() const override;
 };
 
 class MultipleFilter : public BaseMultipleFilter {

@@ -22,6 +22,7 @@ public:
 
     bool IsMatch(const IFilterCondition* condition) override;  // notes the song
     std::string Description() const override;
+    bool CanBeMet() const override { return weekFilter && weekFilter->CanBeMet(); }
     std::string ApplyKeywords(std::string text) const override;
     Shared<Sprite> Icon() const override;
 };

@@ -14,7 +14,7 @@ namespace {
 
 Shared<WeekFilter> UnlockWeek(int week) {
     auto filter = std::make_shared<WeekFilter>();
-    filter->week = std::min(week, LevelController::ins->GetLastStoryWeek());
+    filter->week = LevelController::ins->GetStoryWeek(week);
     return filter;
 }
 
@@ -34,8 +34,12 @@ int WeekFilter::Week() const {
 
 Shared<Song> WeekFilter::GetFirstSong() const {
     const LevelController& level = *LevelController::ins;
-    const SongList songs = useWeekId ? level.GetWeekSong(weekId) : level.GetWeekSong(week);
-    return songs.empty() ? nullptr : songs.front();
+    for (const SongList* songs : {&level.listSong, &level.allSongs}) {  // some modes have lists without it
+        const int first =
+            useWeekId ? IndexOfSong(*songs, weekId, &Song::weekId) : IndexOfSong(*songs, week, &Song::week);
+        if (first >= 0) return (*songs)[static_cast<std::size_t>(first)];
+    }
+    return nullptr;
 }
 
 bool WeekFilter::IsMatch(const IFilterCondition* condition) {

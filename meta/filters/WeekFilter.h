@@ -24,6 +24,7 @@ public:
 
     bool IsMatch(const IFilterCondition* condition) override;
     std::string Description() const override;
+    bool CanBeMet() const override { return GetFirstSong() != nullptr; }
     std::string ApplyKeywords(std::string text) const override;
     Shared<Sprite> Icon() const override;
 };

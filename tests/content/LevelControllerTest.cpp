@@ -278,13 +278,21 @@ TEST_F(Levels, NewSongsAreToldOfOnce) {
         {"which a newer one follows", newest, true},
         {"a song is gone", newer, false},
         {"and back", newest, false}};
-    for (const auto& [when, list, isNew] : lists) {
-        if (list == newer) level.songData = builtIn;  // a start
+    const auto prepare = [&](const Shared<SongData>& list, bool isStart) {
+        if (isStart) level.songData = nullptr;
+        if (isStart) level.PrepareListSong(builtIn);
         GameStatic::SetRecentAddNewSongsFlag(0);
         level.PrepareListSong(list);
-        EXPECT_EQ(GameStatic::HasNewSongs(), isNew) << when;
-    }
+        return GameStatic::HasNewSongs();
+    };
+    for (const auto& [when, list, isNew] : lists) EXPECT_EQ(prepare(list, list == newer), isNew) << when;
     EXPECT_THAT(GameStatic::getListSongsExtra(), ElementsAre("e", "f", "g"));
+
+    const auto withWeek = Catalogue({{"a", 0}, {"h", 3}});
+    GameConstants::MAX_WEEKS_IN_GAME = 0;
+    EXPECT_FALSE(prepare(withWeek, true)) << "its week is held back";
+    GameConstants::MAX_WEEKS_IN_GAME = 9;
+    EXPECT_TRUE(prepare(withWeek, true));
 }
 
 // --- Through the weeks
@@ -385,9 +393,26 @@ TEST_F(Levels, TheRunEndsWhereNoSongIsLeft) {
     EXPECT_EQ(IdOf(level.NextSong()), "d") << "the last one again";
     StartWeek(2, "d");
     EXPECT_EQ(IdOf(level.NextSong()), "none") << "whoever has finished the story doesn't sing its last song for ever";
+}
+
+TEST_F(Levels, AWeekThatIsHeldBackIsInNoList) {
     GameConstants::MAX_WEEKS_IN_GAME = 1;
-    level.StartGame(GameMode::FreePlay, "c", false);
-    EXPECT_EQ(IdOf(level.NextSong()), "none") << "its week is not out yet";
+    level.StartGame(GameMode::FreePlay, "d", false);
+    LoadRemoteValues();
+    EXPECT_EQ(IdOf(level.GetCurrentSong()), "d") << "it may be played right now";
+    for (const GameMode mode : {GameMode::FreePlay, GameMode::StoryMode, GameMode::FreePlayNoteUp, GameMode::Food}) {
+        level.StartGame(mode, "c", false);
+        LoadRemoteValues();
+        EXPECT_EQ(IdsOf(level.listSong), "a b c");
+        EXPECT_EQ(IdOf(level.NextSong()), "none") << EnumName(mode);
+    }
+    level.eventSongData = Catalogue({{"a", 0}, {"d", 5}});
+    level.EnterEventMode();
+    EXPECT_EQ(IdsOf(level.listSong), "a d") << "an event has weeks of its own";
+    level.QuitEventMode();
+    GameConstants::MAX_WEEKS_IN_GAME = 2;
+    LoadRemoteValues();
+    EXPECT_EQ(IdsOf(level.listSong), "a b c d");
 }
 
 TEST_F(Levels, AWeekWithoutSongsInThisModeIsPassedOver) {

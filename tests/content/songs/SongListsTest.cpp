@@ -87,8 +87,7 @@ TEST(SongLists, RecommendTheWeekFirstAndNoSongTwice) {
 }
 
 TEST(Weeks, FollowEachOtherAsTheCatalogueSays) {
-    const std::vector<WeekInfo> weeks =
-        ListWeeks(Catalogue({{"a", 0}, {"b", 1}, {"c", 1}, {"d", 3}, {"e", 9}})->Songs(), 5);
+    const std::vector<WeekInfo> weeks = ListWeeks(Catalogue({{"a", 0}, {"b", 1}, {"c", 1}, {"d", 3}})->Songs());
     ASSERT_EQ(weeks.size(), 3u);
     EXPECT_EQ(weeks[1].weekName, "singer of b");
 

@@ -62,6 +62,15 @@ TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
     EXPECT_THAT(game.problems, IsEmpty());
 }
 
+TEST_F(AchievementList, SetsNoGoalInAWeekThatIsHeldBack) {
+    GameConstants::MAX_WEEKS_IN_GAME = 1;
+    LevelController::ins->PrepareListSong();
+    for (const char* goal : {"Tickets, please", "Until sunrise", "No talking"}) {
+        EXPECT_THROW(Open(goal), std::runtime_error) << goal;
+    }
+    for (const char* goal : {"Fresh laundry", "Widescreen", "On a roll"}) EXPECT_NO_THROW(Open(goal)) << goal;
+}
+
 TEST_F(AchievementList, TellsOfRewardsAsPlayersCanUseThem) {
     EXPECT_EQ(Open("Until sunrise").txtReward->text, "Reward:\nA new singer\nA new stage");
     GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_SONG_ENABLE;

@@ -34,7 +34,6 @@ struct ModeCards : testing::Test {
 
     ModeCards() {
         level.PrepareListSong(Catalogue({{"a", 0}, {"b", 1}, {"c", 2}}));
-        for (const Shared<Song>& song : level.allSongs) song->singer = "Singer of " + song->id;
         level.UnlockWeek(1, GameMode::StoryMode);
     }
     ModeLocker& Open() {
@@ -48,7 +47,7 @@ TEST_F(ModeCards, OpenOnceTheirWeekIsCleared) {
     const struct {
         int week;
         const char* closedBy;
-    } cases[] = {{-1, ""}, {0, ""}, {1, "Beat Singer of b in"}, {2, "Beat Singer of c in"}, {9, "Beat Singer of c in"}};
+    } cases[] = {{-1, ""}, {0, ""}, {1, "Beat singer of b in"}, {2, "Beat singer of c in"}, {9, "Beat singer of c in"}};
     for (const auto& [week, closedBy] : cases) {
         GameConstants::NOTE_UP_UNLOCK_WEEK = week;
         const ModeLocker& locker = Open();
@@ -78,6 +77,22 @@ TEST_F(ModeCards, OpenWithTheEndOfTheStory) {
     level.PrepareListSong(catalogue);
     level.SetGameMode(GameMode::FreePlay);
     EXPECT_FALSE(Open().lockIcon->IsActive()) << "nor can one for free play only";
+}
+
+TEST_F(ModeCards, NameTheLastWeekThatCanBeCleared) {
+    const auto catalogue = Catalogue({{"a", 0}, {"b", 1}, {"extra", 2}, {"c", 3}});
+    catalogue->listSong[2].isFreePlayOnly = true;
+    GameConstants::NOTE_UP_UNLOCK_WEEK = 2;
+    level.PrepareListSong(catalogue);
+    EXPECT_EQ(Open().RequirementName(), "singer of b");
+    EXPECT_TRUE(Open().lockIcon->IsActive());
+    level.StartGame(GameMode::StoryMode, "b", false);
+    level.ClearWeek();
+    EXPECT_FALSE(Open().lockIcon->IsActive());
+    catalogue->listSong[0].isFreePlayOnly = true;
+    GameConstants::NOTE_UP_UNLOCK_WEEK = 0;
+    level.PrepareListSong();
+    EXPECT_EQ(Open().RequirementName(), "singer of b") << "the story begins there";
 }
 
 TEST_F(ModeCards, NameAWeekThatIsNotThereByItsNumber) {

@@ -167,6 +167,10 @@ TEST_F(Modes, OpenTheStoryWhereItWasLeft) {
     EXPECT_EQ(level.currentWeek, 0) << "with notes that rise, it has only begun";
     ModeSelectController::ins->OnClickStoryMode();
     EXPECT_EQ(level.currentWeek, 2);
+    ModeSelectController::ins->OnClickStoryModeNoteUp();
+    ModeSelectController::ins->OnCloseSubScreen();
+    Open().OnClickStoryMode();
+    EXPECT_EQ(level.currentWeek, 2) << "also by way of another screen";
 }
 
 TEST_F(Modes, ShowTheSongsThatAnotherScreenSearchesFor) {

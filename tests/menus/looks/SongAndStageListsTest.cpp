@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
 #include "engine/storage/Preferences.h"
 #include "menus/looks/ListSongSelectController.h"
@@ -102,6 +103,17 @@ TEST_F(SongAndStageLists, AChosenSongStaysChosenWhenItsRowShowsAnother) {
     row(1)->OnClick();
     EXPECT_TRUE(IsShown("Advert")) << "it is locked";
     EXPECT_THAT(game.problems, IsEmpty());
+}
+
+TEST_F(SongAndStageLists, LackWhatIsHeldBack) {
+    GameConstants::MAX_WEEKS_IN_GAME = 0;
+    level.PrepareListSong();
+    game.Open("Songs");
+    auto& songs = *Scenes::Find<ListSongSelectController>();
+    EXPECT_EQ(songs.GetNumberOfCells(*songs.scroller), 3) << "the default, a and b";
+    game.Open("Stages");
+    game.Step(5);
+    EXPECT_EQ(Scenes::FindAll<MapSelectCell>().size(), 2) << "the default, and that of a";
 }
 
 TEST_F(SongAndStageLists, AStageIsACardUntilThePlayerWantsToSeeIt) {

@@ -167,6 +167,7 @@ TEST_F(Results, OfferOnlyWhatLeadsSomewhere) {
 TEST_F(Results, OfferNoSongOfAWeekThatIsHeldBack) {
     GameConstants::ADS_TO_UNLOCK_SONG = 1;
     GameConstants::MAX_WEEKS_IN_GAME = 1;
+    level.PrepareListSong();
     PlayerSaveData::SetSongUnlocked(GameMode::FreePlay, "c", 1);
     Open(GameMode::FreePlay, "c", PlayResult::WIN);
     Wait(6);

@@ -78,9 +78,12 @@ TEST_F(FreePlayPanel, HasATabForEachListThatHasSongs) {
         EXPECT_EQ(Selected(), tabs[i].first);
         EXPECT_EQ(IdsOf(list().listSongs), tabs[i].second) << Selected();
     }
-    level.songData->listNewSongsID.clear();
+    GameConstants::MAX_WEEKS_IN_GAME = 1;
+    level.songData->listNewSongsID = {"s7"};
+    level.PrepareListSong();
     Open();
-    EXPECT_EQ(Scenes::FindAll<FreePlayTabHeader>().size(), std::size(tabs) - 1);
+    EXPECT_EQ(IdsOf(list().listSongs), "s0 s1 s2 s3 s4 s5");
+    EXPECT_EQ(Scenes::FindAll<FreePlayTabHeader>().size(), std::size(tabs) - 2) << "the last week is held back";
 }
 
 TEST_F(FreePlayPanel, FindsSongsByNameAndSinger) {
