@@ -1,6 +1,7 @@
 #include "common/CoinRewardInfo.h"
 
 #include <cmath>
+#include <limits>
 
 #include "common/AdvertOffers.h"
 #include "core/GameConstants.h"
@@ -9,8 +10,11 @@
 namespace game {
 namespace {
 
-// In floats, as the rate is one: as a double, 2.8 is a little less.
-int Boosted(int coins) { return Truncate<int>(std::floor(GameConstants::COIN_BOOST_RATE * static_cast<float>(coins))); }
+// A float is often a little less than the rate that the owner has written, such as 1.3, and never by a whole step.
+int Boosted(int coins) {
+    const double rate = std::nextafter(GameConstants::COIN_BOOST_RATE, std::numeric_limits<float>::infinity());
+    return Truncate<int>(rate * coins);
+}
 
 }  // namespace
 
@@ -26,10 +30,11 @@ void CoinRewardInfo::ShowCoins(int coins) {
 }
 
 void CoinRewardInfo::OnBoostCoin() {
-    OfferCoins(Boosted(coins_) - coins_, [panel = Ref(*this)] {
+    const int boosted = Boosted(coins_);  // another rate may come during the advert
+    OfferCoins(boosted - coins_, [panel = Ref(*this), boosted] {
         if (!panel) return;
         panel->isBoosted_ = true;
-        panel->ShowCoins(Boosted(panel->coins_));
+        panel->ShowCoins(boosted);
     });
 }
 

@@ -43,7 +43,7 @@ Routine PlayerInfo::BeginEachDay() {
 void PlayerInfo::OnDestroy() { PlayerInfoController::Instance().Unregister(*this); }
 
 void PlayerInfo::UpdateCoinInfo() {
-    getMoreCoinButton->SetActive(GameConstants::COIN_ADS_ENABLE >= 1 &&
+    getMoreCoinButton->SetActive(GameConstants::COIN_ADS_ENABLE >= 1 && GameConstants::COIN_ADS_AMOUNT > 0 &&
                                  PlayerSaveData::GetNumTimeGetMoreCoinByAdsInDay() < GameConstants::COIN_ADS_PER_DAY);
     coinText->text = std::to_string(PlayerSaveData::GetCoin());
 }

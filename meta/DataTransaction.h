@@ -33,7 +33,7 @@ public:
     Shared<BaseChallenge> PlayingChallenge;                    // the one that is played, or was the last
     Shared<ChallengeAchievement> PlayingChallengeAchievement;  // its goal
     float VerticalMapScrollValue = 0;                          // how the player left the map
-    std::string PlaceOnMap;                                    // the challenge where the player stood on it
+    bool IsWayOnKnown = false;  // beyond it: it was passed before, or the map has shown what it opens
     Shared<BrokenChallengeCondition> onBrokeChallengeContext;
     Shared<FinishedGameActivity> onFinishedSongActivity;
 

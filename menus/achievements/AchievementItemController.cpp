@@ -35,16 +35,10 @@ const T* First(const std::vector<const BaseAchievementFilter*>& filters) {
     return nullptr;
 }
 
-// Where players can only replace one of stage and music, a reward for the other one gives that, too.
-std::string WhatItGives(const RewardData& reward) {
-    const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
-    if (reward.rewardType == RewardType::UNLOCK_BACKGROUND && allowed == GameConstants::CUSTOM_SONG_ENABLE) {
-        return Translated("New music for your stages");
-    }
-    if (reward.rewardType == RewardType::UNLOCK_MUSIC_SONG && allowed == GameConstants::CUSTOM_MAP_ENABLE) {
-        return Translated("A new stage");
-    }
-    return reward.Description();
+// The reward's own words are about its own kind.
+std::string WordsFor(const RewardData& reward, RewardType given) {
+    if (given == reward.rewardType) return reward.Description();
+    return Translated(given == RewardType::UNLOCK_MUSIC_SONG ? "New music for your stages" : "A new stage");
 }
 
 }  // namespace
@@ -77,14 +71,11 @@ void AchievementItemController::ShowProgress(bool isCollected) {
 
 std::string AchievementItemController::RewardText() const {
     if (GameConstants::IS_REWARD_ACHIEVEMENT_ENABLED < 1) return "";
-    const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
     std::string lines;
     for (const RewardData& reward : Present(achievement_->rewards)) {
-        const bool isStageOrMusic =
-            reward.rewardType == RewardType::UNLOCK_BACKGROUND || reward.rewardType == RewardType::UNLOCK_MUSIC_SONG;
-        if (isStageOrMusic && allowed == GameConstants::CUSTOM_DISABLED) continue;
-        if (!achievement_->Collected() && !RewardSystem::CanGive(reward)) continue;
-        lines += "\n" + WhatItGives(reward);
+        const auto given = RewardSystem::KindGivenFor(reward.rewardType);
+        if (!given || (!achievement_->Collected() && !RewardSystem::CanGive(reward))) continue;
+        lines += "\n" + WordsFor(reward, *given);
     }
     return lines.empty() ? "" : Translated("Reward:") + lines;
 }

@@ -10,6 +10,7 @@
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "media/AudioManager2.h"
+#include "ui/ToastManager.h"
 
 namespace game {
 namespace {
@@ -68,7 +69,7 @@ void ChallengeAchievementDetail::Select(GameMode mode) {
 
 void ChallengeAchievementDetail::OnPlayButtonClicked() {
     const Shared<Song> song = LevelController::ins->GetSong(goal_->SongId());
-    if (!song) return Log::Error("The goal {0} of the challenge {1} has no song", goal_->id, challenge_->id);
+    if (!song) return ToastManager::Tell("This song is not here right now.");
     const auto next = goal_->IsGotOverByAds(challenge_->id) ? &Detail::WatchAdvertToPlay : &Detail::StartPlay;
     SceneController::OfScene().PrepareSong(song, goal_->difficultMode,
                                            [=, this](Shared<WayOut> way) { (this->*next)(song->id, std::move(way)); });

@@ -86,7 +86,7 @@ void ChallengeController::BuildBranch(Object& parent, const Challenges& challeng
         Object& place = CreateItem(row, challenges[i], PositionOf(i, challenges.size())).object();
         above.push_back(challenges[i]);
         const Challenges next = NextOf(challenge, above);
-        for (const auto& each : next) each->CanPlay = challenge.IsGotOver();
+        for (const auto& each : next) each->CanPlay = challenge.LeadsOn();
         BuildBranch(place, next, above);
         above.pop_back();
     }
@@ -130,16 +130,15 @@ void ChallengeController::OnFrame() {
 // To where the play was chosen, and on to the place that it has opened, or to the end of the map.
 Routine ChallengeController::ComeBack() {
     DataTransaction& last = DataTransaction::Instance();
-    const std::string before = std::exchange(last.PlaceOnMap, here_->Challenge().id);
-    const bool isNewPlace = here_ != played_ && last.PlaceOnMap != before;  // else the player has seen the way there
+    const bool isWayNew = here_ != played_ && !std::exchange(last.IsWayOnKnown, true);
     const Vector3 end = here_->player->position;
-    if (isNewPlace) here_->player->SetWorldPosition(played_->player->WorldPosition());
+    if (isWayNew) here_->player->SetWorldPosition(played_->player->WorldPosition());
     co_yield ScrollTo(last.VerticalMapScrollValue);
     const BaseChallenge& played = played_->Challenge();
     if (played.IsGotOver() && !played.HasNextChallenge()) ScrollTo(0);
     if (here_ == played_) co_return;
     ScrollTo(ScrollValueOf(*here_));
-    if (!isNewPlace) co_return;
+    if (!isWayNew) co_return;
     AudioManager2::Instance().PlaySFX("weekOpens");
     MoveTo(here_->player, end, 1);
 }

@@ -25,7 +25,7 @@ void ChallengeItemController::ShowWays(ItemPosition position) {
     show(*top, isOpen);
     show(*left, isOpen, position == ItemPosition::Center || position == ItemPosition::Right);
     show(*right, isOpen, position == ItemPosition::Center || position == ItemPosition::Left);
-    show(*bottom, challenge_->IsGotOver());
+    show(*bottom, challenge_->LeadsOn());
     bottom->object().SetActive(challenge_->HasNextChallenge());
 }
 

@@ -14,7 +14,7 @@ public:
 
     void Show(Shared<BaseChallenge> challenge, ItemPosition position, Ref<ChallengeAchievementDetail> detail);
     const BaseChallenge& Challenge() const { return *challenge_; }
-    bool IsNext() const { return challenge_->CanPlay && !challenge_->IsGotOver(); }
+    bool IsNext() const { return challenge_->CanPlay && !challenge_->LeadsOn(); }
     void OnChallengeItemClickedCallback();
     void TellWhyLocked();
 

@@ -27,8 +27,7 @@ Routine CharacterResourceCollectionController::Initialize() {
 // Every few characters, one is sold for coins, and each of these costs more than the one before.
 int CharacterResourceCollectionController::PriceOf(const CharacterResource& character, int position) {
     const int step = GameConstants::CHARACTER_UNLOCK_COIN_STEP_CHARACTERS;
-    const bool isForSale = character.CanUnlockByAds() && character.eventId.empty();
-    const bool isSold = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 && isForSale && step >= 1;
+    const bool isSold = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 && character.CanUnlockByAds() && step >= 1;
     if (!isSold || position == 0 || position % step != 0) return 0;
     return std::max(GameConstants::CHARACTER_UNLOCK_COIN_BASE +
                         GameConstants::CHARACTER_UNLOCK_COIN_STEP * (position - step) / step,

@@ -21,6 +21,7 @@ void CharacterSelectCell::Show(const Shared<game::CharacterResource>& record) {
     if (!record->displayName.empty()) characterName = record->displayName;
     if (!record->description.empty()) characterDescription = record->description;
     if (record->coin >= 0) coin = GameConstants::IS_COIN_SYSTEM_ENABLED >= 1 ? record->coin : 0;
+    if (!record->eventId.empty()) coin = 0;  // nobody can buy what an event gives away
     ShowDownload();
 }
 

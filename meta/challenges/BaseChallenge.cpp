@@ -17,19 +17,25 @@ std::vector<Shared<BaseChallenge>> BaseChallenge::NextChallenges() const {
     return present;
 }
 
-// A newer catalogue may lack the songs of a place, which then keeps nobody from what lies behind it.
 bool BaseChallenge::IsGotOver() const {
-    auto goals = Present(challengeAchievements);
-    const auto isPassed = [&](const ChallengeAchievement& goal) { return goal.IsGotOver(id); };
-    const auto hasSong = [](const ChallengeAchievement& goal) { return !goal.SongId().empty(); };
-    return std::ranges::any_of(goals, isPassed) || (CanPlay && std::ranges::none_of(goals, hasSong)) ||
+    return std::ranges::any_of(Present(challengeAchievements),
+                               [&](const ChallengeAchievement& goal) { return goal.IsGotOver(id); }) ||
            ServiceRegistry::Instance().ChallengeStorage().IsAllUnlocked();
+}
+
+// The catalogue of today may lack the songs of a place. It stands in nobody's way then.
+bool BaseChallenge::LeadsOn() const {
+    auto goals = Present(challengeAchievements);
+    const bool hasNoSong =
+        !goals.empty() && std::ranges::all_of(goals, &std::string::empty, &ChallengeAchievement::SongId);
+    return IsGotOver() || (CanPlay && hasNoSong);
 }
 
 void BaseChallenge::SetPlaying(Shared<ChallengeAchievement> achievement) {
     DataTransaction& transaction = DataTransaction::Instance();
     transaction.PlayingChallenge = shared_from_this();
     transaction.PlayingChallengeAchievement = std::move(achievement);
+    transaction.IsWayOnKnown = IsGotOver();
 }
 
 bool BaseChallenge::IsMatch(const IGameActivity& activity) {

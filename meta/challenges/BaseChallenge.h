@@ -19,7 +19,8 @@ public:
 
     std::vector<Shared<BaseChallenge>> NextChallenges() const;  // those that are there
     bool HasNextChallenge() const { return !NextChallenges().empty(); }
-    bool IsGotOver() const;  // by one goal, or it is open and has none that can be played
+    bool IsGotOver() const;  // by one goal
+    bool LeadsOn() const;    // to the next ones: it is got over, or open and can't be played
     bool Locked() const { return !CanPlay && !IsGotOver(); }
 
     // The goal that is played next. DataTransaction keeps both until another one is.

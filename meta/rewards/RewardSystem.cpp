@@ -86,20 +86,12 @@ Prizes CustomMusic(const RewardData& reward) {
                    [&](const Song& song) { return reward.specialRewardId.empty() || song.isSelectBackground; });
 }
 
-// Players can replace stages, music, both or neither. Then the one reward stands in for the other.
-Prizes OfStageOrMusic(const RewardData& reward) {
-    const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
-    const bool areBothAllowed = allowed == GameConstants::CUSTOM_MAP_AND_SONG;
-    const bool isForMusic = reward.rewardType == RewardType::UNLOCK_MUSIC_SONG;
-    if (allowed == GameConstants::CUSTOM_SONG_ENABLE || (areBothAllowed && isForMusic)) return CustomMusic(reward);
-    if (allowed == GameConstants::CUSTOM_MAP_ENABLE || areBothAllowed) return Backgrounds(reward.rewardType);
-    return {};
-}
-
 Prizes PrizesFor(const RewardData& reward) {
     const SelectedCharacterResource& characters = SelectedCharacterResource::Instance();
     using Roles = CharacterResourceCollection;
-    switch (reward.rewardType) {
+    const std::optional<RewardType> kind = RewardSystem::KindGivenFor(reward.rewardType);
+    if (!kind) return {};
+    switch (*kind) {
         case RewardType::UNLOCK_CHARACTER_BF:
             return Characters(reward.rewardType, Roles::BF_PREFIX, *characters.boyfriends, Translated("Singer"));
         case RewardType::UNLOCK_CHARACTER_GF:
@@ -109,8 +101,9 @@ Prizes PrizesFor(const RewardData& reward) {
         case RewardType::UNLOCK_NOTE:
             return NoteThemes();
         case RewardType::UNLOCK_BACKGROUND:
+            return Backgrounds(reward.rewardType);
         case RewardType::UNLOCK_MUSIC_SONG:
-            return OfStageOrMusic(reward);
+            return CustomMusic(reward);
         default:
             return {};
     }
@@ -135,6 +128,15 @@ void RewardSystem::OnStart() {
 }
 
 bool RewardSystem::CanGive(const RewardData& reward) { return !Draw(reward, PrizesFor(reward)).empty(); }
+
+std::optional<RewardType> RewardSystem::KindGivenFor(RewardType type) {
+    const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
+    const bool isStageOrMusic = type == RewardType::UNLOCK_BACKGROUND || type == RewardType::UNLOCK_MUSIC_SONG;
+    if (!isStageOrMusic || allowed == GameConstants::CUSTOM_MAP_AND_SONG) return type;
+    if (allowed == GameConstants::CUSTOM_MAP_ENABLE) return RewardType::UNLOCK_BACKGROUND;
+    if (allowed == GameConstants::CUSTOM_SONG_ENABLE) return RewardType::UNLOCK_MUSIC_SONG;
+    return {};
+}
 
 std::vector<RewardPopupEntry> RewardSystem::Grant(const std::vector<Shared<RewardData>>& rewards) {
     std::vector<RewardPopupEntry> received;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,10 @@ public:
     Ref<RewardReceivedPopup> rewardReceivedPopup;
 
     static bool CanGive(const RewardData& reward);  // not while the player has everything of its kind
+
+    // Where players can replace only one of stages and music, a reward for the other gives that, too; where neither,
+    // nothing.
+    static std::optional<RewardType> KindGivenFor(RewardType type);
 
     // Unlocks everything at once. Needs no scene.
     static std::vector<RewardPopupEntry> Grant(const std::vector<Shared<RewardData>>& rewards);

@@ -103,6 +103,9 @@ TEST_F(CoinDisplay, StaysOpenAndGivesNothingWithoutAnAdvert) {
 }
 
 TEST_F(CoinDisplay, FollowsItsSwitches) {
+    GameConstants::COIN_ADS_AMOUNT = 0;
+    EXPECT_FALSE(Open().getMoreCoinButton->IsActive()) << "an advert for nothing";
+    GameConstants::COIN_ADS_AMOUNT = 10;
     GameConstants::COIN_ADS_ENABLE = 0;
     EXPECT_FALSE(Open().getMoreCoinButton->IsActive());
     GameConstants::IS_COIN_SYSTEM_ENABLED = 0;

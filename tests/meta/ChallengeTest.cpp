@@ -40,6 +40,12 @@ TEST_F(Challenges, AreReadFromFilesWithTheirGoalsInside) {
     EXPECT_THAT(start->challengeAchievements[1]->GameModes(), SizeIs(2));
 }
 
+TEST_F(Challenges, WithoutAGoalAreNeverPassed) {
+    BaseChallenge& right = *start->NextChallenges()[1];
+    right.CanPlay = true;
+    EXPECT_FALSE(right.IsGotOver());
+}
+
 TEST_F(Challenges, PassWithTheGoalThatIsPlayed) {
     const auto record = std::make_shared<SongPlayRecord>();
     record->songId = "first";

@@ -37,7 +37,7 @@ std::string Challenge(const std::string& id, const std::string& next, const std:
 class ChallengeMap : public testing::Test {
 protected:
     ChallengeMap() {
-        const auto songs = Catalogue({{"first", 0}, {"s", 0}});
+        const auto songs = Catalogue({{"first", 0}, {"s", 0}, {"later", 1}});
         songs->listSong[1].isFreePlayOnly = true;
         level.PrepareListSong(songs);
         level.SetGameMode(GameMode::StoryMode);
@@ -172,17 +172,20 @@ TEST_F(ChallengeMap, DoesNotPlayAGoalWithoutASong) {
     Panel().OnPlayButtonClicked();
     Wait(1);
     EXPECT_EQ(Scenes::ActiveName(), "Menu");
-    EXPECT_THAT(game.problems, testing::Contains(HasSubstr("The goal e of the challenge e has no song")));
+    EXPECT_TRUE(Scenes::Find<Toast>()) << "the player is told";
 }
 
 TEST_F(ChallengeMap, LeadsPastAPlaceWhoseSongWasTakenAway) {
-    game.Write("d.xml", Challenge("d", "f", "", "gone"));
+    game.Write("d.xml", Challenge("d", "f", "", "later"));
     ChallengeController& map = Open();
-    EXPECT_TRUE(Place("f").lockObject->IsActive());
     for (const char* passed : {"a", "b", "c"}) Pass(passed);
+    map.Show();
+    EXPECT_TRUE(Place("f").lockObject->IsActive());
+    level.PrepareListSong(Catalogue({{"first", 0}, {"s", 0}}));
     map.Show();
     EXPECT_FALSE(Place("f").lockObject->IsActive());
     EXPECT_TRUE(Place("f").player->IsActive()) << "nothing is left to do before it";
+    EXPECT_EQ(map.txtPassed->text, "3/6");
 }
 
 TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
@@ -191,7 +194,7 @@ TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
     Open().scrollContainer->position.y = 0.25f;
     game.Step();
     TapGoalOf("b");
-    DataTransaction::Instance().PlayingChallenge = Resources::Load<BaseChallenge>("b");
+    Resources::Load<BaseChallenge>("b")->SetPlaying(nullptr);
     ChallengeController& map = Open();
     EXPECT_GT(map.scrollContainer->position.y, 0.9f);
     Wait(1);
@@ -206,9 +209,16 @@ TEST_F(ChallengeMap, ComesBackToWhereThePlayWasChosen) {
     EXPECT_GT(view.position.y, 0.3f) << "the map goes along, from where it was left";
     Open();
     EXPECT_LT(Place("c").player->position.y, 0) << "where the player stands since the last visit";
+    Resources::Load<BaseChallenge>("a")->SetPlaying(nullptr);
+    Pass("a");
+    Open();
+    EXPECT_GT(Place("c").player->position.y, 100) << "a has opened something, too";
+    Resources::Load<BaseChallenge>("a")->SetPlaying(nullptr);
+    Open();
+    EXPECT_LT(Place("c").player->position.y, 0) << "nothing is new when a is passed once more";
 
     Pass("c");
-    DataTransaction::Instance().PlayingChallenge = Resources::Load<BaseChallenge>("c");
+    Resources::Load<BaseChallenge>("c")->SetPlaying(nullptr);
     ChallengeController& last = Open();
     Wait(2.1f);
     EXPECT_EQ(last.scrollContainer->position.y, 0) << "nothing follows c but the sunrise";

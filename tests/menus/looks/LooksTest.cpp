@@ -157,7 +157,9 @@ TEST_F(Looks, CharactersHaveTheirOwnPriceOrThatOfTheirPlace) {
     many[1].coin = 50;
     many[2].coin = 0;
     many[8].canUnlockByAds = false;
-    many[14].eventId = "Home";
+    many[14].eventId = "Home";  // an event
+    many[4].eventId = "Home";
+    many[4].coin = 70;
     SetSingers(many);
     EXPECT_EQ(prices(), "0 0 50 0 0 0 280 0 0 0 0 0 480 0 0 0 ");
     GameConstants::CHARACTER_UNLOCK_COIN_STEP_CHARACTERS = 0;
@@ -172,9 +174,11 @@ TEST_F(Looks, OfferWhatCanBeDoneWithAThing) {
     auto ofOpenEvent = event;
     ofOpenEvent.id = "juno";
     ofOpenEvent.eventId = "Menu";
+    ofOpenEvent.coin = 70;  // which would hide the way there
     auto ofLaterVersion = event;
     ofLaterVersion.id = "nim";
     ofLaterVersion.eventId = "an event that this game doesn't have yet";
+    ofLaterVersion.coin = 70;
     auto won = event;
     won.id = "brag";
     SetSingers({Singer("fizz", 300), Singer("default-gf", 0), event, ofOpenEvent, ofLaterVersion,

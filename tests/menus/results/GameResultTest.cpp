@@ -580,19 +580,24 @@ TEST_F(Results, MultiplyTheCoinsOfAPlayOnceForAnAdvert) {
 }
 
 TEST_F(Results, MultiplyTheCoinsOfAPlayByAnyRemoteRate) {
-    for (const auto& [rate, coinsThen] : {std::pair(2.8f, 28), {1.05f, 10}, {1.0f, 10}, {0.0f, 10}}) {
+    const struct {
+        float rate;
+        int coins, coinsThen;
+    } cases[] = {{2.8f, 10, 28}, {1.3f, 90, 117}, {1.05f, 10, 10}, {1.0f, 10, 10}, {0.0f, 10, 10}};
+    for (const auto& [rate, coinsOfPlay, coinsThen] : cases) {
         GameConstants::COIN_BOOST_RATE = rate;
-        DataTransaction::Instance().coinBonus = 10;
+        DataTransaction::Instance().coinBonus = coinsOfPlay;
         Open(GameMode::FreePlay, "a", PlayResult::WIN);
         const CoinRewardInfo& coins = *Scenes::Find<CoinRewardInfo>();
         const int before = PlayerSaveData::GetCoin();
         if (coins.boostCoinButton->IsActive()) {
             coins.boostCoinButton->Get<Button>()->Click();
+            GameConstants::COIN_BOOST_RATE = 5;  // too late
             Press("Button1");
             Wait(1);
             EXPECT_GT(PlayerSaveData::GetCoin(), before) << "an advert for nothing, at a rate of " << rate;
         }
-        EXPECT_EQ(PlayerSaveData::GetCoin() - before, coinsThen - 10) << "at a rate of " << rate;
+        EXPECT_EQ(PlayerSaveData::GetCoin() - before, coinsThen - coinsOfPlay) << "at a rate of " << rate;
         EXPECT_EQ(coins.coinText->text, Format("+{0}", coinsThen));
     }
 }
