@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 
 #include "core/SceneNames.h"
 #include "core/routines/DelayedAction.h"
@@ -204,6 +205,14 @@ void AudioManager2::PlayEffect(const Shared<AudioClip>& clip, float volume) {
     channel.PlayOneShot(clip);
 }
 
+void AudioManager2::PlaySFXWith(Object& owner, const Shared<AudioClip>& clip) {
+    std::erase_if(sfxOfOthers_, [](const auto& channel) { return !channel; });
+    if (!owner.Get<AudioSource>()) AddChannel(sfxOfOthers_, owner);
+    auto& channel = *owner.Get<AudioSource>();
+    channel.volume = sfxVolume();
+    channel.PlayOneShot(clip);
+}
+
 void AudioManager2::PlayVoiceClip(std::string_view name) {
     if (const auto clip = LoadClip(AudioType::Voice, name)) GetAudioSourceVoice().PlayOneShot(clip);
 }
@@ -226,12 +235,18 @@ AudioSource& AudioManager2::FreeChannel(Channels& channels, int most, float volu
         (*channel)->Stop();
     }
     if (channel == channels.end()) {
-        channel = channels.insert(channel, object().Add<AudioSource>());
-        (*channel)->mixer = bgmSource().mixer;
-        (*channel)->channel = "Effect Volume";
+        AddChannel(channels, object());
+        channel = std::prev(channels.end());
     }
     (*channel)->volume = volume;
     return **channel;
+}
+
+void AudioManager2::AddChannel(Channels& channels, Object& owner) {
+    AudioSource& added = owner.Add<AudioSource>();
+    added.mixer = bgmSource().mixer;
+    added.channel = "Effect Volume";
+    channels.push_back(added);
 }
 
 void AudioManager2::ChangeBGMusicVolume(float volume) {
@@ -242,6 +257,9 @@ void AudioManager2::ChangeBGMusicVolume(float volume) {
 void AudioManager2::ChangeSFXVolume(float volume) {
     Preferences::SetFloat(AudioPrefKeys::SFX_VOLUME_KEY, volume);
     for (auto& channel : sfxSources_) channel->volume = volume;
+    for (auto& channel : sfxOfOthers_) {
+        if (channel) channel->volume = volume;
+    }
 }
 
 void AudioManager2::ChangeVoiceVolume(float volume) {

@@ -43,6 +43,7 @@ public:
     // one.
     void PlaySFX(std::string_view name, std::string_view folder = {}, float volume = -1);
     void PlaySFX(Shared<AudioClip> clip, std::string_view folder = {});
+    void PlaySFXWith(Object& owner, const Shared<AudioClip>& clip);  // ends with that object; none cuts it off
     void PlayVoiceClip(std::string_view name);
     AudioSource& GetAudioSourceSFX();  // one that is free now
     AudioSource& GetAudioSourceVoice();
@@ -83,6 +84,7 @@ private:
 
     void PlayEffect(const Shared<AudioClip>& clip, float volume);
     AudioSource& FreeChannel(Channels& channels, int most, float volume);
+    void AddChannel(Channels& channels, Object& owner);
     static Shared<AudioClip> LoadClip(AudioType type, std::string_view name, std::string_view folder = {});
 
     Shared<AudioClip> lastBgmClip_;
@@ -90,6 +92,7 @@ private:
     Routine fade_, resume_, loop_;
 
     Channels sfxSources_, voiceSources_;
+    Channels sfxOfOthers_;  // some of them may be gone
     int maxSFXSources_ = 6, maxVoiceSources_ = 6;
 };
 

@@ -30,19 +30,9 @@ void PlaySoundOnEnable::Play() {
         if (IsMusic(clip)) {
             AudioManager2::Instance().PlayBGMusic(clip, true);
         } else {
-            PlayEffect(clip);
+            AudioManager2::Instance().PlaySFXWith(object(), clip);
         }
     }
-}
-
-// A fanfare ends with its screen, since the next one has music of its own.
-void PlaySoundOnEnable::PlayEffect(const Shared<AudioClip>& clip) {
-    const AudioManager2& audio = AudioManager2::Instance();
-    auto& source = object().GetOrAdd<AudioSource>();
-    source.mixer = audio.bgmSource().mixer;
-    source.channel = "Effect Volume";
-    source.volume = audio.sfxVolume();
-    source.PlayOneShot(clip);
 }
 
 DESCRIBE(PlaySoundOnEnable, BASE(Component) FIELDS(listAudioClip, timeDelay))

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Plays clips when its object appears, for as long as it is there. Those of more than ten seconds are music: they
-// become that of the menus, and when they wait, what plays until then ends at once.
+// Plays clips when its object appears. They end with it, since the next screen has music of its own. Those of more than
+// ten seconds are music: they become that of the menus, and when they wait, what plays until then ends at once.
 class PlaySoundOnEnable : public Component {
 public:
     std::vector<Shared<AudioClip>> listAudioClip;
@@ -20,7 +20,6 @@ protected:
 
 private:
     void Play();
-    void PlayEffect(const Shared<AudioClip>& clip);
 };
 
 }  // namespace game

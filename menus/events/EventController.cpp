@@ -111,6 +111,7 @@ void EventController::ReceiveReward(const std::vector<EventReward>& rewards, int
     const auto way = TakeWayOut();  // so that a second tap brings nothing
     if (!way) return;
     AudioManager2::Instance().PlaySFX("confirmMenu");
+    AudioManager2::Instance().PlayBGMusicTemp(nullptr, true);  // until the scene opens again: there is a fanfare
     gRewardReceive->SetData(rewards);
     gRewardReceive->gNext->SetActive(false);
     gRewardReceive->object().SetActive(true);

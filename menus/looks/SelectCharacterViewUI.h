@@ -28,6 +28,7 @@ public:
     void OpenListHealthBars() { Open(*listHealthBars); }
     void OpenListTouchEffect() { Open(*listTouchEffect); }
     void OpenListComboText() { Open(*listComboText); }
+    void Close();  // the panel and its list, after which an advert may be due
 
 private:
     void Open(CharacterSelect& list);

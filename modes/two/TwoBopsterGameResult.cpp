@@ -10,6 +10,7 @@
 #include "core/text/TextTranslator.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Describe.h"
+#include "engine/storage/Resources.h"
 #include "media/AudioManager2.h"
 #include "menus/results/GameResultSceneController.h"
 #include "modes/two/Face.h"
@@ -64,7 +65,9 @@ void TwoBopsterGameResult::Show(const TwoPlayerMatch& match) {
     btnUnlockAndReplay->SetActive(!isOpen);
     if (&match.LowerPlayer() != &match.firstPlayer) players->rotation.z = 180;
     object().SetActive(true);
-    if (match.DecideResult() != MatchResult::Draw) AudioManager2::Instance().PlaySFX("cheeringppl");
+    if (match.DecideResult() != MatchResult::Draw) {
+        AudioManager2::Instance().PlaySFXWith(object(), Resources::Load<AudioClip>("Audio/cheeringppl"));
+    }
     StartRoutine(Reveal(match));
 }
 

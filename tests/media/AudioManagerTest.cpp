@@ -233,6 +233,8 @@ TEST_F(AudioManager, AFanfareEndsWithItsScreen) {
                R"(<scene><object name="Won"><PlaySoundOnEnable listAudioClip="Audio/ten"/></object></scene>)");
     game.Open("A");
     EXPECT_NEAR(HeardAfter(1), 0.1f * 0.5f, tolerance);
+    Manager().ChangeSFXVolume(0.2f);
+    EXPECT_NEAR(HeardAfter(0.1f), 0.1f * 0.2f, tolerance);
     game.Open("Game");
     EXPECT_NEAR(HeardAfter(0.1f), 0, tolerance);
 }
