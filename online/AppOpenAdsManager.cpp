@@ -34,6 +34,12 @@ Routine AppOpenAdsManager::Load(Action onLoaded, Action onFailed) {
     if (onLoaded) onLoaded();
 }
 
+bool AppOpenAdsManager::MayGreet() const {
+    return !GameStatic::isRemoveAds() &&
+           PlayerSaveData::GetNumberTimePlayGame() >= GameConstants::MIN_PLAYS_FOR_APP_OPEN_ADS &&
+           appOpenShownCount < GameConstants::MAX_APP_OPEN_ADS;
+}
+
 bool AppOpenAdsManager::AppOpen_IsAdAvailable(bool checkPacing) const {
     return appOpenAd && appOpenAd->CanShow() && Date::UtcNow().HoursSince(appOpenLoadTime) < appOpenExpiryHours &&
            (!checkPacing || CanShowAppOpen());
@@ -49,11 +55,7 @@ bool AppOpenAdsManager::CanShowAppOpen() const {
 }
 
 void AppOpenAdsManager::AppOpen_ShowAdIfAvailable(bool checkPacing) {
-    if (isShowingAppOpen || GameStatic::isRemoveAds() ||
-        PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_APP_OPEN_ADS ||
-        !AppOpen_IsAdAvailable(checkPacing) || appOpenShownCount >= GameConstants::MAX_APP_OPEN_ADS) {
-        return;
-    }
+    if (isShowingAppOpen || !MayGreet() || !AppOpen_IsAdAvailable(checkPacing)) return;
     ++appOpenShownCount;
     appOpenAd->onOpened.Add(*this, [this] {
         Log::Info("Displayed app open ad");

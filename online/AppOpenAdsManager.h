@@ -12,6 +12,7 @@ class AppOpenAdsManager : public Singleton<AppOpenAdsManager> {
 public:
     void AppOpen_LoadAds(Action onLoaded, Action onFailed = {});  // in place of the one that is held; calls one of both
 
+    bool MayGreet() const;  // this player, in this run
     // With `checkPacing`, only some time after the last advert of any kind.
     bool AppOpen_IsAdAvailable(bool checkPacing) const;
     void AppOpen_ShowAdIfAvailable(bool checkPacing);

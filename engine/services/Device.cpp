@@ -6,10 +6,12 @@
 #include <locale.h>
 #include <net/if.h>
 
+#include <algorithm>
 #include <memory>
 
 #include "engine/base/Date.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/services/SoundServer.h"
@@ -39,19 +41,30 @@ std::string SystemLanguage() {
     return preferred && preferred->language ? preferred->language : "";
 }
 
-// The system says "%d.%m.%Y" or "%-d.%-m.%Y".
+// For a part of a day as strftime names it; nothing for a weekday.
+std::string_view NumberOf(char part) {
+    switch (part) {
+        case 'd':
+        case 'e':
+            return "d";
+        case 'm':
+        case 'b':
+        case 'B':
+            return "M";
+        case 'y':
+        case 'Y':
+            return "yyyy";
+        case 'F':
+            return "yyyy-M-d";
+        default:
+            return {};
+    }
+}
+
 std::string SystemDayPattern() {
     const locale_t region = newlocale(LC_TIME_MASK, "", nullptr);
     if (!region) return std::string(Date::dayPattern);
-    std::string pattern;
-    for (const char* c = nl_langinfo_l(D_FMT, region); *c; ++c) {
-        if (*c != '%') {
-            pattern += *c;
-            continue;
-        }
-        if (*++c == '-') ++c;
-        pattern += *c == 'd' ? "d" : *c == 'm' ? "M" : "yyyy";
-    }
+    const std::string pattern = Device::DayPatternOf(nl_langinfo_l(D_FMT, region));
     freelocale(region);
     return pattern;
 }
@@ -77,6 +90,26 @@ std::string Device::Id() {
 
 std::string Device::Language() { return ServiceSettings::Get("device.language", SystemLanguage()); }
 std::string Device::DayPattern() { return ServiceSettings::Get("device.dayPattern", SystemDayPattern()); }
+
+std::string Device::DayPatternOf(std::string_view format) {
+    std::string pattern;
+    std::vector<std::string> numbers;
+    bool hasWords = false;
+    for (std::size_t i = 0; i < format.size(); ++i) {
+        if (format[i] != '%') {
+            hasWords |= std::string_view("-./ ").find(format[i]) == std::string_view::npos;
+            pattern += format[i];
+            continue;
+        }
+        i = std::min(format.find_first_not_of("-_0^#EO", i + 1), format.size() - 1);  // "%-d" has no leading zero
+        const std::string_view number = NumberOf(format[i]);
+        hasWords |= number.empty() || format[i] == 'b' || format[i] == 'B';
+        pattern += number;
+        if (!number.empty()) numbers.emplace_back(number);
+    }
+    return hasWords ? Join(numbers, '/') : pattern;
+}
+
 bool Device::HasNetwork() { return ServiceSettings::Get("device.network", FindNetwork()); }
 bool Device::IsBluetoothAudioConnected() {
     const bool isSet = !ServiceSettings::Text("device.bluetooth").empty();

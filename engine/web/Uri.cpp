@@ -4,6 +4,8 @@
 
 #include <memory>
 
+#include "engine/base/Text.h"
+
 namespace engine {
 namespace {
 
@@ -32,13 +34,13 @@ std::optional<Uri> Uri::Parse(std::string_view address) {
     if (curl_url_set(parsed.get(), CURLUPART_URL, escaped.c_str(), CURLU_NON_SUPPORT_SCHEME) != CURLUE_OK) return {};
     const auto part = [&](CURLUPart which) {
         char* text = nullptr;
-        curl_url_get(parsed.get(), which, &text, 0);
+        curl_url_get(parsed.get(), which, &text, CURLU_NO_DEFAULT_PORT);
         const std::unique_ptr<char, decltype(&curl_free)> owner(text, curl_free);
         return std::string(text ? text : "");
     };
     const std::string port = part(CURLUPART_PORT);
     return Uri{.scheme = part(CURLUPART_SCHEME),
-               .host = part(CURLUPART_HOST) + (port.empty() ? "" : ":" + port),
+               .host = LowerCase(part(CURLUPART_HOST)) + (port.empty() ? "" : ":" + port),
                .path = part(CURLUPART_PATH)};
 }
 

@@ -14,7 +14,7 @@ using WebFields = std::vector<std::pair<std::string, std::string>>;
 // The parts of an absolute address such as "https://host/path?query".
 struct Uri {
     std::string scheme;  // in lower case
-    std::string host;    // with its port, if the address names one
+    std::string host;    // in lower case, with its port unless that is the usual one
     std::string path;    // escaped, begins with "/", ".." is resolved
 
     static std::optional<Uri> Parse(std::string_view address);

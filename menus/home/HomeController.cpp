@@ -137,7 +137,7 @@ void HomeController::OnOpenAdLoaded() {
 }
 
 Routine HomeController::WaitForOpenAd() {
-    if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_APP_OPEN_ADS) skipAdWait = true;
+    if (!AppOpenAdsManager::Instance().MayGreet()) skipAdWait = true;
     const auto limit = static_cast<float>(GameConstants::APP_OPEN_AD_WAIT);
     for (float waited = 0; waited < limit && !skipAdWait; waited += Time::FixedStep()) co_yield NextFixedStep{};
     isAdWaitOver = true;

@@ -8,11 +8,10 @@ using namespace game;
 
 TEST(GameClock, GoesOnFromADebugTimeInDevelopmentOnly) {
     Game game;
-    Date nextYear = GameClock::Now();
-    ++nextYear.year;
+    const Date nextYear = GameClock::Now().After(365LL * 24 * 60 * 60);
     GameClock::SetDebugTime(nextYear);
     const double ticks = std::stod(Preferences::GetText("debug-offset-time"));
-    EXPECT_NEAR(ticks / 10'000'000 / 86400, 365.5, 0.51);
+    EXPECT_NEAR(ticks / 10'000'000 / 86400, 365, 0.01);
     EXPECT_LT(GameClock::Now(), nextYear) << "players can't choose their day";
     ServiceSettings::Set("application.development", "true");
     GameClock::SetDebugTime(nextYear);  // again: from the real time, not from the one before

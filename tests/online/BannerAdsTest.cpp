@@ -11,6 +11,7 @@
 #include "tests/content/Catalogues.h"
 
 using namespace game;
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -118,10 +119,13 @@ TEST_F(Announcements, CountTapsForTheirDay) {
 
     game.server.Answer("/api/Time/current/zone", Gives("<html>"));
     Place("Result").id = "result-../a?b=c";
+    const auto today = [] {
+        const Date now = Date::Now();
+        return Format("result-../a?b=c-{0}-{1}-{2}", now.year, now.month, now.day);
+    };
+    const std::string before = today();  // which may be another day
     Place("Result").OnClick();
-    const Date now = Date::Now();
-    const std::string today = Format("result-../a?b=c-{0}-{1}-{2}", now.year, now.month, now.day);
-    EXPECT_THAT(hits(2), ElementsAre("home-fullscreen-2025-3-5", today));
+    EXPECT_THAT(hits(2), ElementsAre("home-fullscreen-2025-3-5", AnyOf(before, today())));
 }
 
 // The week screen shows one after the other in the same place.

@@ -33,7 +33,7 @@ void WritePictures(Engine& engine, std::FILE* video, double seconds) {
     for (long i = 0; i < pictures; ++i) {
         engine.Step(i == 0 ? 0 : 1.0f / picturesPerSecond);
         const Pixels picture = Picture::Capture();
-        std::fwrite(picture.rgba.data(), 1, picture.rgba.size(), video);
+        if (std::fwrite(picture.rgba.data(), picture.rgba.size(), 1, video) != 1) return;  // ffmpeg has said why
     }
 }
 

@@ -203,6 +203,26 @@ TEST(Device, WritesDaysInAWayThatDateReads) {
     EXPECT_EQ(Date::Parse(day.Text(pattern), pattern), day) << pattern;
 }
 
+TEST(Device, KnowsTheDaysOfEachRegion) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"%d/%m/%y", "d/M/yyyy"},              // Britain
+        {"%m/%d/%Y", "M/d/yyyy"},              // the United States
+        {"%-d.%-m.%Y", "d.M.yyyy"},            // Czechia
+        {"%e.%m.%Y", "d.M.yyyy"},              // Bulgaria
+        {"%d. %m. %Y", "d. M. yyyy"},          // Slovenia
+        {"%Y.%m.%d.", "yyyy.M.d."},            // Latvia
+        {"%Oy/%Om/%Od", "yyyy/M/d"},           // Iran
+        {"%d/%m/%Ey", "d/M/yyyy"},             // Thailand
+        {"%F", "yyyy-M-d"},                    // Taiwan, in Latin letters
+        {"%d. %b %Y", "d/M/yyyy"},             // Norway
+        {"%A, %B %d, %Y", "M/d/yyyy"},         // Hong Kong, in English
+        {"%Y年%m月%d日 %A", "yyyy/M/d"},       // and in Chinese
+        {"%a, %Y.eko %bren %da", "yyyy/M/d"},  // the Basque Country
+        {"%OC%Oy %b %Od %A", "yyyy/M/d"},      // Myanmar
+    };
+    for (const auto& [format, pattern] : cases) EXPECT_EQ(Device::DayPatternOf(format), pattern) << format;
+}
+
 TEST(Application, OpensWebAddressesOnly) {
     World world;
     for (const char* url : {"file:///etc/passwd", "javascript:alert(1)", "--help", "example.org", ""}) {

@@ -22,6 +22,18 @@ TEST(Uri, HidesSecretsFromTheLog) {
     for (const auto& [address, shown] : cases) EXPECT_EQ(Uri::ForLog(address), shown);
 }
 
+TEST(Uri, KnowsAHostHoweverItIsWritten) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"http://CDN.Example.org/A", "cdn.example.org"},
+        {"http://cdn.example.org:80/", "cdn.example.org"},
+        {"HTTPS://kit:secret@cdn.example.org:443", "cdn.example.org"},
+        {"https://cdn.example.org:80/", "cdn.example.org:80"},
+        {"http://cdn.example.org:8080/", "cdn.example.org:8080"},
+        {"http://[::1]:80/", "[::1]"},
+    };
+    for (const auto& [address, host] : cases) EXPECT_EQ(Uri::Parse(address)->host, host) << address;
+}
+
 TEST(Uri, GivesThePathAsItIsEscaped) {
     const struct {
         std::string address, scheme, path;

@@ -143,11 +143,13 @@ TEST(Web, TellsOnlyTheHostThatIsAsked) {
                            Gives("{}")(caller);
                        }}});
     elsewhere = "http://localhost:" + std::to_string(server.Port()) + "/score";
+    const std::string sameHost = "http://LocalHost:" + std::to_string(server.Port()) + "/far";
     const struct {
         WebRequest request;
         bool isTold;
     } cases[] = {
         {{.url = server.Url("/near"), .headers = {{"cloudToken", "secret"}}}, true},
+        {{.url = sameHost, .headers = {{"cloudToken", "secret"}}}, true},
         {{.url = server.Url("/far")}, true},
         {{.url = server.Url("/far"), .headers = {{"cloudToken", "secret"}}}, false},
         {{.url = server.Url("/far"), .body = "kit@example.org"}, false},

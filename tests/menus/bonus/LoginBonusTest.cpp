@@ -175,7 +175,7 @@ TEST_F(Evenings, CountHoweverTheClockIsSet) {
 }
 
 TEST_F(Evenings, BringTheNextPresentAtMidnight) {
-    Come({2027, 1, 1, 23, 59});
+    Come({2027, 1, 1, 23});
     const auto claim = [&] {
         Claim();
         EXPECT_TRUE(IsRewardShown());

@@ -156,7 +156,18 @@ TEST_F(Menus, DoNotWaitForAnAdvertThatCannotCome) {
     Object::Create("AdsManager").Add<AdsManager>().Init(true);
     SceneLoading::Instance().StartLoading();
     OpenHome();
-    EXPECT_FALSE(IsCovered());
+    EXPECT_FALSE(IsCovered()) << "there is none";
+
+    ServiceSettings::Set("advert.AppOpen", "Close");
+    ServiceSettings::Set("advert.loadTime", "0.8");
+    for (const bool hasPaidForNone : {false, true}) {
+        Preferences::SetInt("remove_ads", hasPaidForNone);
+        PlayerSaveData::isFirstHomeEntry = true;
+        SceneLoading::Instance().StartLoading();
+        OpenHome();
+        EXPECT_EQ(IsCovered(), !hasPaidForNone);
+        game.Step(60);
+    }
 }
 
 TEST_F(Menus, TellTheirVersionOnce) {

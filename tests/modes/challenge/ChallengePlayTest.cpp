@@ -201,7 +201,7 @@ TEST_F(ChallengePlays, CountOnTheDayOnWhichTheirSongEnds) {
     saturday->toHour = 23;
     StartFor({saturday});
     EXPECT_FALSE(Scenes::Find<ChallengeGameLiveUpdate>()) << "there is nothing to tell before the end";
-    GameClock::SetDebugTime({2027, 1, 2, 23, 59});
+    GameClock::SetDebugTime({2027, 1, 2, 23});
     play->mapData->listEndAnimation = {Object::Create("Goodbye")};
     play->EndSong();
     StepUntil([&] { return goal->IsGotOver("here"); }, 1);
