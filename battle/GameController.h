@@ -80,6 +80,7 @@ public:
     Ref<MapData> mapData;
     std::string songID;
     bool isDataSwap = false;      // the chart has the sides exchanged
+    bool IsChartSwapped() const;  // the player has the notes of its other side: by that, or by choice
     bool isUseCustomMap = false;  // on a stage that the player has chosen
     bool isNewOpponent = false;   // not that of the stage: the player has chosen
     bool isPlaying() const override { return gameState == GameState::PLAYING; }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/events/EventHandler.h"
-#include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
 #include "engine/objects/Describe.h"
@@ -29,7 +28,7 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 
 void SkylaneGameController::OnLevelLoaded() {
     ZRB::EventHandler::ins->ResetNoteEvents();
-    if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
+    if (IsChartSwapped()) Music().Chart().SwapData();
     SkylaneGameManager::ins->player->ChangeSpeed();
     SkylaneGameManager::ins->InitGame();
 }
