@@ -273,7 +273,7 @@ protected:
     virtual void ResetPools(bool isHard);
     virtual void FillNotePools();
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
-    virtual void FitStage() {}  // into its part of the screen; also when the next one comes in the song
+    virtual void FitStage(MapData& stage) {}  // into its part of the screen; also one that comes in the song
     virtual void OnLevelLoaded() {}
     Routine CountdownToMusic(float seconds, bool isPause);  // isPause: the play goes on after one
     virtual void OnMusicStarted();
