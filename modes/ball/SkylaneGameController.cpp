@@ -99,13 +99,15 @@ void SkylaneGameController::PauseGame() {
     if (ball->isMoving) ball->Revive();
 }
 
-// The notes may have another delay now, and the road lies elsewhere. Its start has no note to begin with.
+// The notes may have another delay now, and the road lies elsewhere. Without a note, the ball waits where the music is.
 void SkylaneGameController::ResumeGame() {
     GameController::ResumeGame();
     if (!isLevelLoaded || !isPreparing()) return;
-    SkylaneGameManager::ins->levelGenerator->Reposition();
     Player& ball = *SkylaneGameManager::ins->player;
-    ball.fromPlatform->noteData ? ball.Revive() : ball.Reset();
+    Platform& last = *ball.fromPlatform;
+    if (!last.noteData) last.timePlay = musicController->GetCurrentTimePlay() - GetNoteTimeOffset();
+    SkylaneGameManager::ins->levelGenerator->Reposition();
+    ball.Revive();
 }
 
 void SkylaneGameController::ShowGameOver() {
