@@ -89,6 +89,10 @@ TEST_F(Landing, GoesOnFromAPlatformThatSways) {
         road->IsProbabilityMovingNote(1'000'000);  // a blank, after which the next lot wins more likely
         return ball.isMoving && isBesideItsLane();
     });
+    Pause(10);
+    EXPECT_TRUE(isBesideItsLane()) << "it stays there";
+    EXPECT_FLOAT_EQ(ball.lateralOffset, place());
+    StepUntil([&] { return play->isPlaying(); });
     play->healthBar->Decrease(1000);
     Revive();
     EXPECT_FLOAT_EQ(ball.lateralOffset, place());
