@@ -80,6 +80,7 @@ public:
     Ref<MapData> mapData;
     std::string songID;
     bool isDataSwap = false;      // the chart has the sides exchanged
+    bool IsChartSwapped() const;  // the player has the notes of its other side: by that, or by choice
     bool isUseCustomMap = false;  // on a stage that the player has chosen
     bool isNewOpponent = false;   // not that of the stage: the player has chosen
     bool isPlaying() const override { return gameState == GameState::PLAYING; }
@@ -273,7 +274,7 @@ protected:
     virtual void ResetPools(bool isHard);
     virtual void FillNotePools();
     virtual void ApplyDifficultyConfig(DifficultMode difficulty);
-    virtual void FitStage() {}  // into its part of the screen; also when the next one comes in the song
+    virtual void FitStage(MapData& stage) {}  // into its part of the screen; also one that comes in the song
     virtual void OnLevelLoaded() {}
     Routine CountdownToMusic(float seconds, bool isPause);  // isPause: the play goes on after one
     virtual void OnMusicStarted();

@@ -93,6 +93,7 @@ void GameController::ShowStage() {
          {mapData->tapArea, mapData->perfectArea, mapData->healthBarCustom, mapData->timeBarCustom}) {
         if (part && part->Parent()) part->SetActive(false);
     }
+    FitStage(*mapData);
     SceneLoading::Instance().EndLoading();
     StartIntroAnimations();
 }
@@ -236,7 +237,7 @@ void GameController::FinishLevel() {
     ApplyDifficultyConfig(level.gameDifficultMode);
     healthBar->Reset(*mapData);
     gameUI->UpdateScoreInfo();
-    FitStage();
+    FitStage(*mapData);  // singers have come since
     OnLevelLoaded();
     PlaceLostAnimation();
     isLevelLoaded = true;
@@ -267,7 +268,7 @@ void GameController::TakeOver(MapData& next) {
     if (hasNewTexts) stage.textScoreBonusEffect = next.textScoreBonusEffect;
     if (!isLevelLoaded) return;  // the rest is still to be made
 
-    FitStage();
+    FitStage(next);
     PlaceLostAnimation();
     healthBar->UpdateBar(false);
     if (hasNewTexts) hitEffects.ChangeTexts();

@@ -49,6 +49,8 @@ Object* GameController::GetPerfectArea(bool isNoteDownToUp) const {
     return (isNoteDownToUp && tTapArea2 ? tTapArea2 : tTapArea).Get();
 }
 
+bool GameController::IsChartSwapped() const { return LevelController::ins->isSwapCharacter != isDataSwap; }
+
 // --- Pools
 
 void GameController::FillNotePools() { notes.FillPools(); }
@@ -68,10 +70,8 @@ void GameController::ReturnNotes() {
 // Where stages may not interfere with the health, they leave the screen alone, too.
 bool GameController::HasRest(float seconds) const {
     constexpr int opponent = 1, player = 2;
-    const LevelController& level = *LevelController::ins;
-    if (level.IsIgnoreHealthChangeFromTool() || HasPlayerNoteOnScreen()) return false;
-    const int side = level.isSwapCharacter == isDataSwap ? player : opponent;
-    const BoxBaseData* next = musicController->GetNoteByTime(scrollTime, side);
+    if (LevelController::ins->IsIgnoreHealthChangeFromTool() || HasPlayerNoteOnScreen()) return false;
+    const BoxBaseData* next = musicController->GetNoteByTime(scrollTime, IsChartSwapped() ? opponent : player);
     return !next || next->start_time - scrollTime >= seconds;
 }
 

@@ -18,10 +18,9 @@
 namespace game {
 namespace {
 
-// The player has the notes of the chart's other side.
 bool IsSwapped() {
-    const bool isOfSong = GameController::THIS && GameController::THIS->isDataSwap;
-    return isOfSong != (LevelController::ins && LevelController::ins->isSwapCharacter);
+    if (!LevelController::ins) return false;
+    return GameController::THIS ? GameController::THIS->IsChartSwapped() : LevelController::ins->isSwapCharacter;
 }
 
 bool IsCombiningNotes() {

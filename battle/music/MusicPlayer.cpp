@@ -1,5 +1,6 @@
 #include "battle/music/MusicPlayer.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
@@ -32,13 +33,16 @@ std::future<Shared<AudioClip>> StartDecoding(const std::string& fileId) {
     });
 }
 
-// So that the player's own music is no louder than our songs: most is made as loud as it gets.
+// So that the player's own music is no louder than our songs: most is made as loud as it gets. One sample of many, from
+// either channel in turn, tells that without holding up the frame.
 float VolumeFor(const AudioClip& clip) {
     constexpr double loudnessOfSongs = 0.12;  // the root of the mean square, with their voices
-    double squares = 0;
-    for (const double sample : clip.Samples()) squares += sample * sample;
-    const double loudness = std::sqrt(squares / static_cast<double>(clip.Samples().size())) / 32768;
-    return loudness > loudnessOfSongs ? static_cast<float>(loudnessOfSongs / loudness) : 1;
+    constexpr std::size_t step = 101;
+    const auto samples = clip.Samples();
+    double squares = 0, count = 0;
+    for (std::size_t i = 0; i < samples.size(); i += step, ++count) squares += std::pow(samples[i] / 32768.0, 2);
+    const double loudness = std::sqrt(squares / std::max(count, 1.0));
+    return static_cast<float>(loudnessOfSongs / std::max(loudness, loudnessOfSongs));
 }
 
 }  // namespace

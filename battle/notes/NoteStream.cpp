@@ -36,7 +36,7 @@ void NoteStream::SpawnDue() {
 void NoteStream::Spawn(const BoxBaseData& written) {
     if (written.isSkip || IsTakenOver(written) || written.note_id < 0) return;
     BoxBaseData data = written;  // the chart keeps what it has read, and may hand it out again
-    data.mustHitSection = written.mustHitSection != (LevelController::ins->isSwapCharacter != play_.isDataSwap);
+    data.mustHitSection = written.mustHitSection != play_.IsChartSwapped();
 
     const auto& looks = play_.mapData->noteMappingData;
     const NoteMappingPrefab* look =

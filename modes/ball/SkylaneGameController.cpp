@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/events/EventHandler.h"
-#include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/routines/DelayedAction.h"
 #include "engine/objects/Describe.h"
@@ -29,7 +28,7 @@ void SkylaneGameController::ApplyDifficultyConfig(DifficultMode difficulty) {
 
 void SkylaneGameController::OnLevelLoaded() {
     ZRB::EventHandler::ins->ResetNoteEvents();
-    if (LevelController::ins->isSwapCharacter != isDataSwap) Music().Chart().SwapData();
+    if (IsChartSwapped()) Music().Chart().SwapData();
     SkylaneGameManager::ins->player->ChangeSpeed();
     SkylaneGameManager::ins->InitGame();
 }
@@ -100,13 +99,15 @@ void SkylaneGameController::PauseGame() {
     if (ball->isMoving) ball->Revive();
 }
 
-// The notes may have another delay now, and the road lies elsewhere. Its start has no note to begin with.
+// The notes may have another delay now, and the road lies elsewhere. Without a note, the ball waits where the music is.
 void SkylaneGameController::ResumeGame() {
     GameController::ResumeGame();
     if (!isLevelLoaded || !isPreparing()) return;
-    SkylaneGameManager::ins->levelGenerator->Reposition();
     Player& ball = *SkylaneGameManager::ins->player;
-    ball.fromPlatform->noteData ? ball.Revive() : ball.Reset();
+    Platform& last = *ball.fromPlatform;
+    if (!last.noteData) last.timePlay = musicController->GetCurrentTimePlay() - GetNoteTimeOffset();
+    SkylaneGameManager::ins->levelGenerator->Reposition();
+    ball.Revive();
 }
 
 void SkylaneGameController::ShowGameOver() {

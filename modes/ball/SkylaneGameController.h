@@ -37,7 +37,7 @@ protected:
     void SetUpTapAreas(const NoteThemeData* theme) override {}
     void FillNotePools() override {}
     void ApplyDifficultyConfig(DifficultMode difficulty) override;
-    void FitStage() override { mapData->ShowInsideMasks(); }
+    void FitStage(MapData& stage) override { stage.ShowInsideMasks(); }
     void OnLevelLoaded() override;
     void OnMusicStarted() override;
     void OnScreenSizeChanged(float oldSize, float newSize) override {}  // the camera fits the stage

@@ -111,10 +111,12 @@ void LandscapeGameController::StartIntroAnimations() {
     GameController::StartIntroAnimations();
 }
 
-void LandscapeGameController::OnLevelLoaded() {
+// What is to be tapped there is never behind the targets.
+void LandscapeGameController::FitStage(MapData& stage) {
+    stage.ShowInsideMasks();
     constexpr float aboveTargets = 0.9f;
     const float lowest = GetTapHeight() + aboveTargets;
-    for (auto* tappable : mapData->object().GetAllInChildren<OnTapSprite>(Search::IncludeInactive)) {
+    for (auto* tappable : stage.object().GetAllInChildren<OnTapSprite>(Search::IncludeInactive)) {
         const auto shape = tappable->object().Get<Collider>();
         if (!shape || shape->shape != ColliderShape::Rectangle) continue;
         const float below = lowest - shape->WorldBounds().y;

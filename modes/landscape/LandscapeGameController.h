@@ -26,8 +26,7 @@ protected:
     void StartIntroAnimations() override;
     void OnTapAreaChanged() override;
     void OnScreenSizeChanged(float oldSize, float newSize) override;
-    void FitStage() override { mapData->ShowInsideMasks(); }
-    void OnLevelLoaded() override;
+    void FitStage(MapData& stage) override;
     int GetLanePress(float x, int side) const override;  // -1 beside them all
     bool IsPressLine(float x, float y) const override { return y <= 0 && GetLanePress(x, 0) >= 0; }
 

@@ -70,7 +70,7 @@ void CharacterTestSimulatorGameControllerV2::LeaveOutSilence() {
     constexpr float breath = 0.4f, leastJump = 0.5f;
     const float now = musicController->GetCurrentTimePlay(), end = musicController->currentSong->endTime;
     if (now < lastPlayerNoteEnd_ + breath) return;
-    const auto* next = musicController->GetNoteByTime(now, isDataSwap ? player : opponent);
+    const auto* next = musicController->GetNoteByTime(now, IsChartSwapped() ? opponent : player);
     const float goal = next && next->start_time < end ? next->start_time - timeMoving : end;
     if (goal - now <= leastJump) return;
     leftOutTime += goal - now;

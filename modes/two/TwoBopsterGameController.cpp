@@ -39,18 +39,17 @@ Shared<SongPlayRecord> TwoBopsterGameController::CreateMatchRecord(const Song& s
 // What is said on a stage belongs to the story of one player.
 void TwoBopsterGameController::StartIntroAnimations() {
     ClearMapAnimations();
-    FitStage();
     GameController::StartIntroAnimations();
 }
 
-void TwoBopsterGameController::FitStage() { PutOnLayer(*background, Layers::Index("Stage")); }
+void TwoBopsterGameController::FitStage(MapData& stage) { PutOnLayer(stage.object(), Layers::Index("Stage")); }
 
 Routine TwoBopsterGameController::LoadCustomHealthBarRoutine(Ref<MapData>) { co_yield NextFrame{}; }
 
 void TwoBopsterGameController::OnLevelLoaded() {
     ZRB::EventHandler::ins->ResetNoteEvents();
     const LevelController& level = *LevelController::ins;
-    const ChartSideStatistics sides(*musicController->levelData, level.isSwapCharacter != isDataSwap);
+    const ChartSideStatistics sides(*musicController->levelData, IsChartSwapped());
     const auto iconOf = [](const Ref<Character>& singer) { return singer ? singer->icon : nullptr; };
     match = std::make_shared<TwoPlayerMatch>();
     match->firstPlayer = {.shortName = level.isSelectPlayer1 ? "P1" : "P2",

@@ -47,7 +47,7 @@ protected:
     void OnTapAreaChanged() override;
     Routine LoadCustomHealthBarRoutine(Ref<MapData> stage) override;
     void ApplyCustomTimeBar() override {}
-    void FitStage() override;
+    void FitStage(MapData& stage) override;
     void OnLevelLoaded() override;
     void OnScreenSizeChanged(float oldSize, float newSize) override;
     void ScrollNotes() override;

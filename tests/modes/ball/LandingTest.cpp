@@ -51,6 +51,32 @@ TEST_F(Landing, IsInTimeWithWhatIsHeardAfterAPause) {
     EXPECT_EQ(play->missCount, 0);
 }
 
+// At the start, between two hops and in the last second, each time with other headphones.
+TEST_F(Landing, ComesWithoutAJumpWheneverThePlayWasPaused) {
+    bool areHeadphonesOn = true;
+    const auto changeHeadphones = [&] {
+        ServiceSettings::Set("device.bluetooth", std::exchange(areHeadphonesOn, !areHeadphonesOn) ? "true" : "false");
+    };
+    changeHeadphones();
+    Start(GameMode::SkylaneFreePlay);
+    const Player& ball = *SkylaneGameManager::ins->player;
+    const MusicController& music = *play->musicController;
+    for (const float moment : {0.0f, 0.3f, 20.0f, music.GetEndTime() - 0.5f}) {
+        float place = ball.object().position.z;
+        StepUntil([&] {
+            const float last = std::exchange(place, ball.object().position.z);
+            EXPECT_LT(place - last, ball.SpeedMoving * 0.05f) << moment;
+            return music.GetCurrentTimePlay() >= moment;
+        });
+        changeHeadphones();
+        Pause(10);
+        EXPECT_FLOAT_EQ(ball.object().position.z, ball.fromPlatform->object().WorldPosition().z);
+    }
+    PlayToTheEnd();
+    EXPECT_EQ(DataTransaction::Instance().missCount, 0);
+    EXPECT_EQ(DataTransaction::Instance().gameResult, PlayResult::WIN);
+}
+
 TEST_F(Landing, GoesOnFromAPlatformThatSways) {
     Start(GameMode::SkylaneFreePlay, DifficultMode::normal, "spin-cycle");
     const Player& ball = *SkylaneGameManager::ins->player;
@@ -63,6 +89,10 @@ TEST_F(Landing, GoesOnFromAPlatformThatSways) {
         road->IsProbabilityMovingNote(1'000'000);  // a blank, after which the next lot wins more likely
         return ball.isMoving && isBesideItsLane();
     });
+    Pause(10);
+    EXPECT_TRUE(isBesideItsLane()) << "it stays there";
+    EXPECT_FLOAT_EQ(ball.lateralOffset, place());
+    StepUntil([&] { return play->isPlaying(); });
     play->healthBar->Decrease(1000);
     Revive();
     EXPECT_FLOAT_EQ(ball.lateralOffset, place());
