@@ -77,8 +77,11 @@ TEST_F(Meal, IsNotEndedByFingersThatStillTapNotes) {
 TEST_F(Meal, IsNotEatenByTapsThatWereMeantForNotes) {
     SitDown(3);
     StepUntil([&] { return !meal->currentDisk; });
-    game.Step(55);
-    EXPECT_TRUE(std::ranges::any_of(meal->disks, &Disk::hasFood));
+    game.Step(30);  // it comes back to its place
+    const auto dish = *std::ranges::find_if(meal->disks, &Disk::hasFood);
+    StillTap(game, {play->mainCamera->WorldToScreen(dish->object().WorldPosition() + Vector3(0, 0.4f, 0))}, 2);
+    game.Step(120);
+    EXPECT_TRUE(dish->hasFood());
 }
 
 TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
