@@ -19,12 +19,6 @@ bool IsInsideAny(Vector3 point, const std::vector<Ref<Object>>& objects) {
     });
 }
 
-// It can lie on a lane. Hints leave their notes free, though they can be pressed, too.
-bool IsOnPauseButton(const Touch& finger, const GameUI& hud) {
-    const Object* touched = Pointer::TopMostAt(finger.position);
-    return touched && hud.buttonPause && touched->IsBelow(*hud.buttonPause);
-}
-
 void AddOnce(std::vector<Ref<Object>>& objects, Object* object) {
     if (std::ranges::find(objects, Ref(object)) == objects.end()) objects.emplace_back(object);
 }
@@ -36,7 +30,7 @@ void Touches::Handle() {
     touchedNow_.clear();
     for (const Touch& finger : Input::Touches()) {
         if (play_.HasEnded()) break;  // the finger before has lost the play
-        AtTimeOf(finger, [&] { Follow(finger); });
+        if (IsForNotes(finger)) AtTimeOf(finger, [&] { Follow(finger); });
     }
     HoldKept();
     LetGoOfOthers();
@@ -61,6 +55,17 @@ void Touches::LetKeysPlay() {
 
 // --- One finger
 
+// "Pause" can lie on a lane. Hints leave their notes free, though they can be pressed, too.
+bool Touches::IsForNotes(const Touch& finger) {
+    if (finger.phase == TouchPhase::Began) {
+        const Object* touched = Pointer::TopMostAt(finger.position);
+        const Ref<Object>& pause = play_.gameUI->buttonPause;
+        if (pausing_ == finger.index) pausing_.reset();
+        if (touched && pause && touched->IsBelow(*pause)) pausing_ = finger.index;
+    }
+    return finger.index != pausing_;
+}
+
 void Touches::Follow(const Touch& finger) {
     const Vector3 point = play_.mainCamera->ScreenToWorld(finger.position);
     switch (finger.phase) {
@@ -77,7 +82,6 @@ void Touches::Follow(const Touch& finger) {
 
 void Touches::Begin(const Touch& finger, Vector3 point) {
     if (IsInsideAny(point, preventTouchDownObjects_) || OnTapSprite::WillTake(finger)) return;
-    if (IsOnPauseButton(finger, *play_.gameUI)) return;
     if (const auto notes = play_.FindTouchCandidates(finger.index, point, false, false); !notes.empty()) {
         BoxBase& note = *notes.front();
         play_.MatchRecorder()->AddPressedLane(note.lane);

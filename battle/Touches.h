@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "core/Game.h"
@@ -16,9 +17,10 @@ class Touches {
 public:
     explicit Touches(GameController& play) : play_(play) {}
 
-    void Handle();             // what all fingers do in this frame
-    void Hold(BoxBase& note);  // until now
-    void KeepHeld();           // the screen changes its shape, and lanes leave their fingers
+    void Handle();                         // what all fingers do in this frame
+    bool IsForNotes(const Touch& finger);  // and not for "Pause"; to be asked when it comes down, too
+    void Hold(BoxBase& note);              // until now
+    void KeepHeld();                       // the screen changes its shape, and lanes leave their fingers
     // The notes are gone, or the play stands still: who lifts a finger then has let go of nothing. Such a note goes on
     // to its end, and the finger can come back to it.
     void Forget();
@@ -51,6 +53,7 @@ private:
 
     GameController& play_;
     float delay_ = 0;
+    std::optional<int> pausing_;                   // the finger on "Pause"
     std::vector<Ref<BoxBase>> held_, touchedNow_;  // in the last frame, and in this one
     std::vector<Ref<BoxBase>> kept_;               // held when the screen changed its shape
     std::vector<Ref<Object>> preventTouchDownObjects_, preventTouchUpObjects_;

@@ -17,8 +17,7 @@ static Vector2 PixelOf(const Vector3& place, const Canvas* canvas) {
 void BackKey::OnFrame() {
     if (!Input::IsKeyDown("Escape")) return;
     const auto pixel = FreePlace();
-    if (!pixel) return;         // whatever lies over it may close at a touch, too
-    constexpr int finger = -1;  // no device has this one
+    if (!pixel) return;  // whatever lies over it may close at a touch, too
     Input::FeedTouch(finger, TouchPhase::Began, *pixel);
     Input::FeedTouch(finger, TouchPhase::Ended, *pixel);
 }

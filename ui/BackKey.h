@@ -11,6 +11,8 @@ namespace game {
 // over it. It can also be the backdrop of a panel, which is free beside that.
 class BackKey : public Component {
 public:
+    static constexpr int finger = -1;  // that it taps with: no device has this one
+
     bool IsInReach() const { return FreePlace().has_value(); }  // nothing lies over it
 
 protected:

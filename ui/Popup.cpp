@@ -19,7 +19,7 @@ void Popup::ReShow() { StartRoutine(ReShowRoutine()); }
 
 Routine Popup::ReShowRoutine() {
     hidePopup();
-    if (popup) popup->SetActive(false);  // it comes up anew, also for its LateButtons
+    if (popup) popup->SetActive(false);  // it comes up anew: the next question is seen first
     co_yield Seconds(0.2f);
     showPopup();
 }

@@ -8,12 +8,12 @@
 #include "engine/objects/Describe.h"
 #include "engine/tween/Moves.h"
 #include "media/AudioManager2.h"
+#include "ui/EarlyPresses.h"
 
 namespace game {
 namespace {
 
 constexpr int orderAboveNotes = 100;
-constexpr float lastTaps = 0.5f;  // real seconds in which taps are still meant for notes
 
 // With any finger: others may still be held down for notes.
 bool IsTapped() {
@@ -39,8 +39,11 @@ Routine PreGameOverController::Replay(Action onFinished) {
     GameController& play = *GameController::THIS;
     play.StartSlowMotion();
     const Routine reason = StartRoutine(ShowReason());
-    co_yield RealSeconds(lastTaps);
-    co_yield Until([=] { return reason.IsDone() || IsTapped(); });
+    EarlyPresses early;
+    while (!reason.IsDone() && (!IsTapped() || early.Include())) {
+        early.PassFrame();
+        co_yield NextFrame{};
+    }
     StopRoutine(reason);
     if (cause_) cause_->Destroy();
     play.healthBar->UpdateBar(false);

@@ -8,6 +8,7 @@
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClipArea.h"
 #include "engine/interface/Image.h"
+#include "engine/interface/PointerGuard.h"
 #include "engine/interface/ScrollArea.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/time/Time.h"
@@ -126,9 +127,20 @@ bool IsSecondOfDoubleTap(const Touch& touch) {
     return !lastTap->holder || !now || !now->IsBelow(*lastTap->holder);
 }
 
+bool IsRefused(const Touch& touch, const Object* touched) {
+    for (const Object* object = touched; object; object = object->Parent()) {
+        for (const auto& component : object->Components()) {
+            auto* guard = component->IsEnabled() ? dynamic_cast<PointerGuard*>(component.get()) : nullptr;
+            if (guard && guard->Refuses(touch.index)) return true;
+        }
+    }
+    return false;
+}
+
 void Begin(const Touch& touch) {
     if (IsSecondOfDoubleTap(touch)) return;
     const Touched touched = FindTouched(touch.position);
+    if (IsRefused(touch, touched.object)) return;
     Object* holder =
         FindHandler(touched.object, [](const PointerHandler& handler) { return handler.WantsTouchInside(); });
     if (!holder) holder = FindHandler(touched.object, [](const PointerHandler&) { return true; });

@@ -9,6 +9,7 @@
 #include "battle/stage/InGameAnimationControl.h"
 #include "content/ActiveBoosts.h"
 #include "content/LevelController.h"
+#include "core/routines/DelayedAction.h"
 #include "core/text/TextTranslator.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Describe.h"
@@ -214,7 +215,8 @@ void FoodGameController::GoToWinResult() {
     currentDisk = nullptr;
     gameUI->UpdateScoreInfo();
     for (const auto& dish : disks) dish->ComeBack();
-    LetChoose();
+    constexpr float lastTaps = 1;  // seconds in which taps are still meant for notes
+    StartRoutine(DelayedAction::Run(lastTaps, [this] { LetChoose(); }));
 }
 
 // --- It is eaten

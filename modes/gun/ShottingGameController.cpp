@@ -88,11 +88,12 @@ void ShottingGameController::StopLoopTouchAnime(int, bool) {
 
 void ShottingGameController::HandleTouch() {
     const bool isWatched = LevelController::ins->isBotPlay;
-    if (!gun_ || (!isWatched && Input::Touches().empty())) return;
+    const auto fingers = Input::Touches();
+    if (!gun_ || (!isWatched && (fingers.empty() || !touches.IsForNotes(fingers.front())))) return;
     if (hint) hint->SetActive(false);
     if (isWatched) return AimByItself();
     gun_->FollowFinger();
-    const Touch& finger = Input::Touches().front();
+    const Touch& finger = fingers.front();
     if (finger.phase == TouchPhase::Stationary) SettleOnLane();
     if (finger.phase == TouchPhase::Began && heldNotes_ == 0) gun_->Press();
     touches.AtTimeOf(finger, [&] {

@@ -12,6 +12,7 @@
 #include "media/AudioManager2.h"
 #include "menus/results/GameResultSceneController.h"
 #include "tests/Game.h"
+#include "tests/StillTapping.h"
 #include "ui/Dialog.h"
 
 using namespace game;
@@ -181,13 +182,11 @@ TEST_F(Story, IsSkippedWithOnePressAndLeadsHome) {
 TEST_F(Story, IsNotSkippedByFingersThatStillTapNotes) {
     OpenAndPlay("tumble-dry");
     play->EndSong();
-    game.Step(2);
-    const Vector2 place(Scenes::Find<GameUI>()->gButtonSkip->WorldPosition());
-    Input::FeedTouch(0, TouchPhase::Began, place);
-    game.Step(3);
-    Input::FeedTouch(0, TouchPhase::Ended, place);
-    game.Step(10);
-    EXPECT_TRUE(Scenes::Find<Dialog>());
+    ASSERT_TRUE(game.StepUntil([] { return Scenes::Find<Dialog>(); }));
+    const auto& dialog = *Scenes::Find<Dialog>();
+    StillTap(game, {Vector2(Scenes::Find<GameUI>()->gButtonSkip->WorldPosition()), {300, 300}});
+    EXPECT_TRUE(dialog.IsActive());
+    EXPECT_TRUE(dialog.IsTyping()) << "the first line";
 }
 
 // The question is asked only once.
@@ -196,12 +195,7 @@ TEST_F(Story, AsksAboutHeadphonesThoughFingersStillTapNotes) {
     OpenAndPlay("no-ticket");
     play->EndSong();
     ASSERT_TRUE(game.StepUntil([] { return Scenes::Find<Dialog>(); }));
-    game.Step(2);
-    const Vector2 place(Scenes::Find<Dialog>()->object().Find("Screen/SafeArea/No")->WorldPosition());
-    Input::FeedTouch(0, TouchPhase::Began, place);
-    game.Step(3);
-    Input::FeedTouch(0, TouchPhase::Ended, place);
-    game.Step(10);
+    StillTap(game, {Vector2(Scenes::Find<Dialog>()->object().Find("Screen/SafeArea/No")->WorldPosition())});
     EXPECT_TRUE(Scenes::Find<Dialog>());
 }
 

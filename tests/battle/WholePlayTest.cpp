@@ -11,6 +11,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "engine/window/Screen.h"
+#include "tests/StillTapping.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -76,12 +77,10 @@ TEST_F(WholePlay, IsNotLeftByFingersThatStillTapWhenItIsLost) {
     fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
     StepUntil([&] { return play->HasEnded(); });
     const Vector2 aboveTheTargets = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.25f, 0.2f);
-    for (int tap = 0; tap < 10; ++tap) {
-        Input::FeedTouch(9, TouchPhase::Began, aboveTheTargets);
-        game.Step(3);
-        Input::FeedTouch(9, TouchPhase::Ended, aboveTheTargets);
-        game.Step(3);
-    }
+    StillTap(game, {aboveTheTargets});
+    EXPECT_FALSE(play->gameUI->gGameOver->IsActive()) << "one still sees what has cost the last health";
+    StepUntil([&] { return play->gameUI->gGameOver->IsActive(); });
+    StillTap(game, {aboveTheTargets});
     EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
 }
 
@@ -90,12 +89,13 @@ TEST_F(WholePlay, IsNotLeftByTheOtherThumbWhenItIsPaused) {
     StepUntil([&] { return play->isPlaying(); });
     play->gameUI->buttonPause->Get<Button>()->Click();
     game.Step(6);
-    const Vector2 onTheTargets = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.38f, 0.25f);
-    Input::FeedTouch(9, TouchPhase::Began, onTheTargets);
-    game.Step(3);
-    Input::FeedTouch(9, TouchPhase::Ended, onTheTargets);
-    game.Step(3);
+    std::vector<Vector2> places;
+    for (const char* button : {"Exit", "Replay", "Play"}) {
+        places.emplace_back(FindButton(button)->object().WorldPosition());
+    }
+    StillTap(game, places);
     EXPECT_FALSE(IsLeaving());
+    EXPECT_EQ(play->gameState, GameState::PAUSE);
 }
 
 TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {

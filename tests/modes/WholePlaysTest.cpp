@@ -2,12 +2,12 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/settings/SettingController.h"
 #include "debug/DebugMusicTimebar.h"
-#include "engine/input/Input.h"
 #include "engine/interface/Button.h"
 #include "engine/window/Screen.h"
 #include "modes/two/TwoPlayerMatch.h"
 #include "online/AdsManager.h"
 #include "tests/HeardPlay.h"
+#include "tests/StillTapping.h"
 
 using namespace game;
 
@@ -148,20 +148,24 @@ TEST_P(WholePlays, AreNotWonByWhoHitsNothingHoweverMuchHealthIsLeft) {
     Expect(row.givenUp, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
-
-TEST_F(WholePlay, HasAResultThatIsSeenByWhoStillTaps) {
-    Start();
-    PlayToTheEnd();
-    while (!FindButton("Replay")) game.Step();
-    game.Step();
-    const Vector2 place(FindButton("Replay")->object().WorldPosition());
-    Input::FeedTouch(9, TouchPhase::Began, place);
-    game.Step(3);
-    Input::FeedTouch(9, TouchPhase::Ended, place);
-    game.Step(60);
-    EXPECT_TRUE(FindButton("Replay"));
+TEST_P(WholePlays, HaveAResultThatIsSeenByWhoStillTaps) {
+    play->EndSong();
+    StepUntil([&] { return !play; });
+    const std::string scene = Scenes::ActiveName();
+    std::vector<Vector2> buttons;
+    for (int i = 0; i < 300 && buttons.empty(); ++i) {
+        game.Step();
+        for (const char* name : {"Home", "Replay", "Next", "HomeButton", "AgainButton"}) {
+            if (const Button* button = FindButton(name)) buttons.emplace_back(button->object().WorldPosition());
+        }
+    }
+    ASSERT_THAT(buttons, testing::Not(testing::IsEmpty()));
+    StillTap(game, buttons);
+    EXPECT_EQ(Scenes::ActiveName(), scene);
+    EXPECT_FALSE(IsLeaving());
 }
+
+INSTANTIATE_TEST_SUITE_P(Of, WholePlays, testing::ValuesIn(rows), [](const auto& test) { return test.param.name; });
 
 struct Shape {
     const char* name;

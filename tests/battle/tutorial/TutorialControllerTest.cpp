@@ -127,7 +127,7 @@ TEST_F(Lesson, ForgivesTheTapsOfReaders) {
     const Vector2 beside = OnLine(2.4f);
     Tap(beside);
     ASSERT_THAT(Shown(), ElementsAre("warning", "wrong-tap"));
-    game.Step(30);
+    game.Step(20);
     EXPECT_EQ(play->mapData->myPlayer->spriteRenderer->color.r, 1) << "the singer has stopped looking ashamed";
     Tap(beside);  // in the heat of the play
     game.Step(50);

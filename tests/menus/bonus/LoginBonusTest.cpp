@@ -67,7 +67,7 @@ protected:
             for (int finger = 0; finger < fingers; ++finger) Input::FeedTouch(finger, phase, place);
             game.Step();
         }
-        game.Step(20);
+        game.Step(40);  // until what comes is seen
     }
     void Claim() { Tap(*Bonus().loginBonusPopup->btnClaim); }
     void TakeReward() { Tap(*RewardSystem::ins->rewardReceivedPopup->object().Find("Panel/Close")); }

@@ -33,7 +33,7 @@ protected:
         ASSERT_TRUE(Rect(0, 0, 720, 1280).Contains(place)) << thing.name << " is out of sight";
         Input::FeedTouch(1, TouchPhase::Began, place);
         Input::FeedTouch(1, TouchPhase::Ended, place);
-        Wait(0.6f);
+        Wait(0.7f);
     }
     void Tap(const std::string& path) {
         const Object* thing = Scenes::FindObject(path);

@@ -7,6 +7,7 @@
 #include "modes/food/FoodGameController.h"
 #include "online/AdsManager.h"
 #include "tests/FoodFingers.h"
+#include "tests/StillTapping.h"
 #include "tests/WholePlay.h"
 #include "tests/engine/web/WebServer.h"
 
@@ -23,6 +24,9 @@ protected:
         Start(GameMode::Food, DifficultMode::hard);
         meal = dynamic_cast<FoodGameController*>(play.Get());
         dynamic_cast<FoodFingers&>(*fingers).appetite = appetite;
+    }
+    void FinishFirstDish() {  // until one can choose again
+        StepUntil([&] { return !meal->currentDisk && meal->hand->IsActive(); });
     }
     float Health() const { return play->healthBar->currentHealth; }
 };
@@ -51,7 +55,7 @@ TEST_F(Meal, GivesHealthOnlyByEating) {
 
 TEST_F(Meal, CanWaitOnThePlate) {
     SitDown(1);
-    StepUntil([&] { return !meal->currentDisk; });
+    FinishFirstDish();
     const Shared<Food> served = play->mapData->food;
     const int health = served->health;
     meal->disks[1]->song = LevelController::ins->GetSong(play->songID)->WorkingCopy();
@@ -65,13 +69,19 @@ TEST_F(Meal, CanWaitOnThePlate) {
 TEST_F(Meal, IsNotEndedByFingersThatStillTapNotes) {
     SitDown(3);
     StepUntil([&] { return result.totalDisk == 1 && play->isPlaying(); });
-    StepUntil([&] { return !meal->currentDisk; });
-    const Vector2 place(meal->enoughButton->WorldPosition());
-    Input::FeedTouch(9, TouchPhase::Began, place);
-    game.Step(3);
-    Input::FeedTouch(9, TouchPhase::Ended, place);
-    game.Step(60);
+    StepUntil([&] { return meal->enoughButton->IsActive(); });
+    StillTap(game, {Vector2(meal->enoughButton->WorldPosition())});
     EXPECT_TRUE(play);
+}
+
+TEST_F(Meal, IsNotEatenByTapsThatWereMeantForNotes) {
+    SitDown(3);
+    StepUntil([&] { return !meal->currentDisk; });
+    game.Step(30);  // it comes back to its place
+    const auto dish = *std::ranges::find_if(meal->disks, &Disk::hasFood);
+    StillTap(game, {play->mainCamera->WorldToScreen(dish->object().WorldPosition() + Vector3(0, 0.4f, 0))}, 2);
+    game.Step(120);
+    EXPECT_TRUE(dish->hasFood());
 }
 
 TEST_F(Meal, ServesAboutHalfAMinuteFromOneChangeOfSingersToAnother) {
@@ -112,7 +122,7 @@ TEST_F(Meal, GoesOnByItselfAfterAnAdvert) {
 // What is on the table can't be touched then, and nothing begins by itself afterwards.
 TEST_F(Meal, CanBePausedAtTheTable) {
     SitDown(1);
-    StepUntil([&] { return !meal->currentDisk; });
+    FinishFirstDish();
     EXPECT_TRUE(meal->hand->IsActiveInHierarchy());
     EXPECT_TRUE(meal->hand->Parent()->Get<Disk>()->hasFood()) << "it shows a new player what to eat";
     Pause(100);
@@ -129,7 +139,7 @@ TEST_F(Meal, CanBePausedAtTheTable) {
 
 TEST_F(Meal, ServesEachSongToTheEarsAndTheSideThatItIsFor) {
     SitDown(1);
-    StepUntil([&] { return !meal->currentDisk; });
+    FinishFirstDish();
     ServiceSettings::Set("device.bluetooth", "true");
     meal->disks[1]->song->isDataSwap = true;
     meal->disks[1]->OnClick();
@@ -152,7 +162,7 @@ TEST_F(Meal, GoesOnWithAnotherDishWhenADownloadIsGivenUp) {
         caller.WaitUntilGone();
     }};
     SitDown(1);
-    StepUntil([&] { return !meal->currentDisk; });
+    FinishFirstDish();
     Song& song = *meal->disks[1]->song;
     song.id = "far-away";
     song.isIncludeInBuild = false;

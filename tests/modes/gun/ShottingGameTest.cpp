@@ -69,6 +69,23 @@ TEST_F(ShottingGame, FiresAsLongAsANoteIsHeld) {
     EXPECT_FALSE(isFiring()) << "the last shot has faded";
 }
 
+TEST_F(ShottingGame, IsPausedWithoutAShot) {
+    Start(GameMode::FreePlayShottingGame);
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    const BoxBase* note = nullptr;
+    StepUntil([&] {
+        play->notes.ForEach([&](const BoxBase& each) {
+            if (!each.isOpponent && std::abs(each.DistanceToLine()) < 0.1f) note = &each;
+        });
+        return note;
+    });
+    gun().AimAt(note->object().WorldPosition().x);
+    Input::FeedKey("Escape", true);  // its finger presses the button
+    game.Step(5);
+    EXPECT_EQ(play->gameState, GameState::PAUSE);
+    EXPECT_FALSE(note->isTouched);
+}
+
 TEST_F(ShottingGame, HasItsGunAgainAfterARevival) {
     Start(GameMode::FreePlayShottingGame);
     fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
