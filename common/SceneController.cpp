@@ -36,11 +36,10 @@ void GoHome() {
     Scenes::Load(sceneNames().SCENE_HOME);
 }
 
-// Notes of a song travel upwards only once the player has opened that for it.
+// After a song whose notes travel upwards, those of the next one do so, too, if it can be played like that.
 GameMode ModeFor(const Song& song) {
-    const ModeTraits& mode = TraitsOf(LevelController::ins->gameMode);
-    const bool isClosed = mode.needsNoteUp && mode.otherDirection && !song.IsNoteUpUnlocked(*mode.otherDirection);
-    return isClosed ? *mode.otherDirection : mode.mode;
+    const GameMode mode = LevelController::ins->gameMode, listed = TraitsOf(mode).Listed();
+    return mode == listed || song.CanPlayNoteUp(listed) ? mode : listed;
 }
 
 // Adverts between scenes spare new players.

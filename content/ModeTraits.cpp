@@ -42,9 +42,11 @@ constexpr auto table = std::to_array<ModeTraits>({
      .allowsCustomMusic = false, .allowsHealthEvents = false, .allowsLuckyStar = false},
     {.mode = FreePlayNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
      .challengeScene = &Names::SCENE_GAME_CHALLENGE_NOTE_UP, .selection = &Names::SCENE_LEVEL_SELECT,
-     .isFreePlay = true, .needsNoteUp = true, .otherDirection = FreePlay, .allowsRecommendations = true},
+     .isFreePlay = true, .isNoteUp = true, .needsNoteUp = true, .otherDirection = FreePlay,
+     .allowsRecommendations = true},
     {.mode = StoryModeNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
-     .hasAdvertBeforeResult = false, .isStory = true, .needsNoteUp = true, .allowsCustomMusic = false},
+     .hasAdvertBeforeResult = false, .isStory = true, .isNoteUp = true, .needsNoteUp = true,
+     .allowsCustomMusic = false},
     {.mode = TwoBopster, .scene = &Names::SCENE_GAME_TWO_BOPSTER,
      .selection = &Names::SCENE_LEVEL_SELECT_TWO_BOPSTER, .result = &Names::SCENE_TWO_BOPSTER_GAME_RESULT,
      .hasAdvertBeforeResult = false, .coinBonus = nullptr,
@@ -63,7 +65,7 @@ constexpr auto table = std::to_array<ModeTraits>({
      .allowsBanner = false, .allowsLatencyDialog = false, .allowsRecommendations = true},
     {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE, .isLandscape = true,
      .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
-     .needsNoteUp = true, .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
+     .isNoteUp = true, .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
 });
 // clang-format on
 

@@ -97,6 +97,7 @@ struct Song {
     bool IsSwapCharacterUnlocked() const;
     void UnlockSwapCharacter() const;
     bool IsNoteUpUnlocked(GameMode mode) const;
+    bool CanPlayNoteUp(GameMode mode) const { return hasNoteUpMode && IsNoteUpUnlocked(mode); }
     void UnlockNoteUp(GameMode mode) const;
 
     void LogInfo() const;

@@ -135,9 +135,10 @@ TEST_F(Levels, EveryModeListsItsSongs) {
     level.songData->listSong[3].hasVocal = false;
     level.songDataCharacterTest = Catalogue({{"x", 0}});
     const std::pair<GameMode, std::string> cases[] = {
-        {GameMode::StoryMode, "a b d"},        {GameMode::FreePlay, "a b c d"}, {GameMode::FreePlayNoteUp, "a c d"},
-        {GameMode::StoryModeNoteUp, "a d"},    {GameMode::CharacterTest, "x"},  {GameMode::EventMode, ""},
-        {GameMode::CharacterTestV2, "a b c d"}};
+        {GameMode::StoryMode, "a b d"},         {GameMode::FreePlay, "a b c d"},
+        {GameMode::FreePlayNoteUp, "a c d"},    {GameMode::StoryModeNoteUp, "a d"},
+        {GameMode::CharacterTest, "x"},         {GameMode::EventMode, ""},
+        {GameMode::CharacterTestV2, "a b c d"}, {GameMode::FreePlayNoteUpLandscape, "a b c d"}};
     for (const auto& [mode, ids] : cases) {
         level.SetGameMode(mode);
         EXPECT_EQ(IdsOf(level.listSong), ids) << EnumName(mode);

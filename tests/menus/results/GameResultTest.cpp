@@ -311,14 +311,18 @@ TEST_F(Results, GoOnInLandscapeAsEachSongAllows) {
     for (const char* name : {"GameLandscape", "GameDownToUpLandscape"}) {
         game.Write(Format("scenes/{0}.xml", name), "<scene/>");
     }
-    level.GetSong("b")->hasNoteUpMode = false;
-    for (const bool isOpen : {false, true}) {
-        if (isOpen) level.GetSong("c")->UnlockNoteUp(GameMode::FreePlayLandscape);
+    Song& next = *level.GetSong("b");
+    const auto follows = [&] {
         Open(GameMode::FreePlayNoteUpLandscape, "a", PlayResult::WIN);
         Press("Next");
         Wait(2);
-        EXPECT_EQ(Playing(), isOpen ? "GameDownToUpLandscape c" : "GameLandscape c");
-    }
+        return Playing();
+    };
+    EXPECT_EQ(follows(), "GameLandscape b") << "rising notes cost an advert";
+    next.UnlockNoteUp(GameMode::FreePlayLandscape);
+    EXPECT_EQ(follows(), "GameDownToUpLandscape b");
+    next.hasNoteUpMode = false;
+    EXPECT_EQ(follows(), "GameLandscape b") << "it has none";
 }
 
 // The next song is on a server, and the back key ends its download.
