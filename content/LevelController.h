@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,6 +46,7 @@ public:
     GameMode gameModeChallenge = GameMode::FreePlay;          // how the current challenge is played
     DifficultMode chosenDifficulty = DifficultMode::normal;   // the player's, for all that has none of its own
     DifficultMode gameDifficultMode = DifficultMode::normal;  // of the current play, or of the last one
+    std::map<std::string, NoteDirection> noteDirections;      // that the player has chosen, by the ids of the songs
     int currentSongId = 0;                                    // an index into listSong
     static constexpr int noWeek = -1;                         // the story opens where the player has got
     int currentWeek = 0;

@@ -1,6 +1,7 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 
 #include "common/AdvertOffers.h"
+#include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
@@ -11,13 +12,14 @@ namespace game {
 void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     song_ = std::move(song);
     songUI_ = songUI;
-    noteDirection = song_->noteDirection;  // the row may have shown another one
     object().SetActive(song_->hasNoteUpMode && TraitsOf(songUI.gameMode).otherDirection);
     Refresh();
 }
 
 bool SelectGameNoteDirection::IsNoteUpFor(const Song& song, GameMode mode) {
-    return song.noteDirection == NoteDirection::DOWN_TO_UP && song.hasNoteUpMode && song.IsNoteUpUnlocked(mode);
+    const auto& chosen = LevelController::ins->noteDirections;
+    const auto direction = chosen.find(song.id);
+    return direction != chosen.end() && direction->second == NoteDirection::DOWN_TO_UP && song.CanPlayNoteUp(mode);
 }
 
 void SelectGameNoteDirection::SelectGameNoteDown() { Select(NoteDirection::UP_TO_DOWN); }
@@ -37,7 +39,7 @@ void SelectGameNoteDirection::SwapGameNote() {
 }
 
 void SelectGameNoteDirection::Select(NoteDirection direction) {
-    noteDirection = song_->noteDirection = direction;
+    LevelController::ins->noteDirections[song_->id] = direction;
     Refresh();
 }
 
@@ -52,7 +54,7 @@ void SelectGameNoteDirection::Refresh() {
     iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(mode));
 }
 
-DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(noteDirection, tabNoteUp, tabNoteDown, iconNoteUpLock)
+DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(tabNoteUp, tabNoteDown, iconNoteUpLock)
                                       HANDLERS(SelectGameNoteDown, SelectGameNoteUp, SwapGameNote))
 
 }  // namespace game

@@ -10,7 +10,6 @@ class SongUI;
 // Chooses whether the notes of a song travel down or up. For songs that have both; upwards opens for an advert.
 class SelectGameNoteDirection : public Component {
 public:
-    NoteDirection noteDirection = NoteDirection::UP_TO_DOWN;  // as wished for the song
     Ref<TabHeader> tabNoteUp, tabNoteDown;
     Ref<Object> iconNoteUpLock;
 

@@ -238,7 +238,7 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
 TEST_F(Results, SuggestSongsWithTheirNotesAsWished) {
     game.Write("scenes/GameDownToUp.xml", "<scene/>");
     for (const Shared<Song>& song : level.allSongs) {
-        song->noteDirection = NoteDirection::DOWN_TO_UP;
+        level.noteDirections[song->id] = NoteDirection::DOWN_TO_UP;
         song->UnlockNoteUp(GameMode::FreePlay);
     }
     Open(GameMode::FreePlayNoteUp, "a", PlayResult::WIN);

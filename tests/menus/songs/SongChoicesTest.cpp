@@ -152,6 +152,7 @@ TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {
     level.allSongs[1]->hasNoteUpMode = false;
     Show("b");
     EXPECT_EQ(look(), "");
+    level.PrepareListSong(Catalogue({{"a", 0}, {"b", 1}}));  // a newer one
     Show("a");
     EXPECT_EQ(look(), " Up/Lit");
     The<SongUI>().gameMode = GameMode::FreePlayLandscape;

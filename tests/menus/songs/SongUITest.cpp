@@ -219,7 +219,7 @@ TEST_F(SongRows, PlayAsChosen) {
         const Shared<Song> song = level.GetSong("near");
         GameConstants::LOCK_NOTE_UP_SONGS = !c.isPaid;
         song->hasNoteUpMode = c.hasChart;
-        song->noteDirection = c.isUpwards ? NoteDirection::DOWN_TO_UP : NoteDirection::UP_TO_DOWN;
+        level.noteDirections["near"] = c.isUpwards ? NoteDirection::DOWN_TO_UP : NoteDirection::UP_TO_DOWN;
         row().gameMode = c.ofRow;
         row().SetSong("1", song, nullptr);
         row().selectMode = Object::Create("Choice", &row().object()).Add<SelectMode>();
