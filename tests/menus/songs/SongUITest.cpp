@@ -196,10 +196,17 @@ TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
 }
 
 TEST_F(SongRows, AreOpenedByAdvertsForEitherDirectionOfTheNotes) {
+    constexpr auto NoteUp = GameMode::FreePlayNoteUp;
+    GameConstants::ADS_TO_UNLOCK_SONG = 4;
+    Preferences::SetInt("ads_song_near", 1);  // by an older version, which knew no directions
     const Song& song = *level.GetSong("near");
-    SongUnlocks::CountAdvert(FreePlay, song);  // on the row, and then on the result of that play
-    EXPECT_EQ(SongUnlocks::AdvertsRemaining(GameMode::FreePlayNoteUp, song), 1);
-    SongUnlocks::CountAdvert(GameMode::FreePlayNoteUp, song);
+    for (const auto& [mode, remaining] : {std::pair(FreePlay, 2), {NoteUp, 1}}) {  // on the row, and on the result
+        SongUnlocks::CountAdvert(mode, song);
+        EXPECT_EQ(SongUnlocks::AdvertsRemaining(FreePlay, song), remaining);
+        EXPECT_EQ(SongUnlocks::AdvertsRemaining(NoteUp, song), remaining);
+    }
+    EXPECT_FALSE(SongUnlocks::IsOpen(FreePlay, song));
+    SongUnlocks::CountAdvert(NoteUp, song);
     EXPECT_TRUE(SongUnlocks::IsOpen(FreePlay, song));
 }
 
