@@ -180,7 +180,8 @@ public:
 
     // --- Scores
     void AddScore(int score);
-    int GetHighScore(int score, const std::string& songId) const;
+    int GetHighScore(int score, const std::string& songId) const;  // of the song, or of the run through the story
+    int GetSongHighScore(int score, const std::string& songId) const;
     void ConvertHighScoreOldToNew();
 
 protected:
