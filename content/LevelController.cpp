@@ -5,11 +5,10 @@
 #include "content/GameStatic.h"
 #include "content/ModeTraits.h"
 #include "content/UpperRooms.h"
-#include "content/delivery/AssetDeliveryDownload.h"
 #include "core/CommonUtils.h"
 #include "core/GameConstants.h"
-#include "core/RandomUtils.h"
 #include "core/remote/RemoteConfig.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
@@ -193,11 +192,7 @@ Shared<Song> LevelController::GetSongByIndex(int index) const {
 }
 
 Shared<Song> LevelController::SetRandomSong() const {
-    const SongList songs = SongsWhere(listSong, [this](const Song& song) {
-        return song.week <= LastWeekThatIsOut() && AssetDeliveryDownload::Instance().IsDownloaded(song);
-    });
-    const SongList drawn = RandomUtils::PickRandom(songs, 1);
-    return drawn.empty() ? GetCurrentSong() : drawn.front();
+    return SongAt(Random::Range(0, static_cast<int>(listSong.size())));
 }
 
 Shared<Song> LevelController::SongAt(int index) const {

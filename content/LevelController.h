@@ -113,7 +113,7 @@ public:
     bool HasMusicOfItsOwn(const Song& song) const;         // else it is another stage for a song that is there already
     int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
     Shared<Song> GetSongByIndex(int index) const;          // goes round
-    Shared<Song> SetRandomSong() const;                    // one that is there; changes nothing
+    Shared<Song> SetRandomSong() const;                    // changes nothing
     SongList GetWeekSong(int week) const;
     SongList GetWeekSong(std::string_view weekId) const;
     SongList GetWeekSong(std::string_view weekId, GameMode mode) const;
