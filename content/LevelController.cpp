@@ -57,7 +57,7 @@ void LevelController::OnCreate() {
 // A later scene brings its event, and maybe what the first one lacked.
 void LevelController::HandOverCatalogues(LevelController& other) const {
     if (eventSongData) other.eventSongData = eventSongData;
-    if (!other.songDataAds) other.songDataAds = songDataAds;
+    if (!other.songDataAds && songDataAds) other.UpdateSongDataAds(songDataAds);
     if (!other.songData && songData) other.PrepareListSong(songData);
 }
 

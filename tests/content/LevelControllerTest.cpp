@@ -506,13 +506,15 @@ TEST_F(Levels, OldScoresOfWeeksAreTakenOverOnce) {
 // --- Across scenes
 
 TEST_F(Levels, ALaterSceneBringsItsEvent) {
-    game.Write("scenes/Event.xml",
-               R"(<scene><object name="Event"><LevelController eventSongData="Summer"/></object></scene>)");
+    game.Write("scenes/Event.xml", R"(<scene><object name="Event">
+                   <LevelController eventSongData="Summer" songDataAds="Adverts"/></object></scene>)");
     game.Write("Summer.xml", R"(<SongData><listSong><item id="x"/></listSong></SongData>)");
+    game.Write("Adverts.xml", R"(<SongData><listSong><item id="shanty"/></listSong></SongData>)");
     game.Open("Event");
     EXPECT_EQ(LevelController::ins.Get(), &level);
     EXPECT_EQ(Scenes::FindAll<LevelController>().size(), 1u);
     ASSERT_TRUE(level.eventSongData);
+    EXPECT_EQ(level.songDataAds->listSong.at(0).songType, SongType::ADS);
     EXPECT_EQ(level.songData->listSong.size(), 4u);
 }
 
