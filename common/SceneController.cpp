@@ -36,12 +36,6 @@ void GoHome() {
     Scenes::Load(sceneNames().SCENE_HOME);
 }
 
-// After a song whose notes travel upwards, those of the next one do so, too, if it can be played like that.
-GameMode ModeFor(const Song& song) {
-    const GameMode mode = LevelController::ins->gameMode, listed = TraitsOf(mode).Listed();
-    return mode == listed || song.CanPlayNoteUp(listed) ? mode : listed;
-}
-
 // Adverts between scenes spare new players.
 void OpenAfterAdvert(const std::string& scene, const Shared<WayOut>& way) {
     if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_SCENE_ADS) return way->Open(scene);
@@ -168,7 +162,7 @@ void SceneController::GoOnWith(Shared<Song> song, Shared<WayOut> way) {
     const LevelController& level = *LevelController::ins;
     StartRoutine(level.IsStoryMode()
                      ? PlayNextWeekSongRoutine(song, level.gameMode, level.gameDifficultMode, level.isTryWeek, way)
-                     : PlaySongRoutine(song, ModeFor(*song), level.gameDifficultMode, false, way));
+                     : PlaySongRoutine(song, ModeFor(*song, level.gameMode), level.gameDifficultMode, false, way));
 }
 
 void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then) {

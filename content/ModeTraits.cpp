@@ -85,4 +85,14 @@ const ModeTraits& TraitsOf(GameMode mode) {
     throw std::out_of_range(Format("ModeTraits.cpp has no row for the mode {0}", EnumName(mode)));
 }
 
+GameMode ModeFor(const Song& song, GameMode mode) {
+    const ModeTraits& traits = TraitsOf(mode);
+    if (!traits.otherDirection) return mode;
+    const auto& chosen = LevelController::ins->noteDirections;
+    const auto direction = chosen.find(song.id);
+    const bool isWanted = direction == chosen.end() ? traits.isNoteUp : direction->second == NoteDirection::DOWN_TO_UP;
+    const bool isNoteUp = isWanted && song.CanPlayNoteUp(traits.Listed());
+    return isNoteUp == traits.isNoteUp ? mode : *traits.otherDirection;
+}
+
 }  // namespace game

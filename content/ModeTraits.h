@@ -62,4 +62,8 @@ struct ModeTraits {
 
 const ModeTraits& TraitsOf(GameMode mode);
 
+// This mode, or the one with the other direction of the notes, as the player has chosen for the song. They travel
+// upwards only if it has such notes, and they are open.
+GameMode ModeFor(const Song& song, GameMode mode);
+
 }  // namespace game

@@ -16,12 +16,6 @@ void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     Refresh();
 }
 
-bool SelectGameNoteDirection::IsNoteUpFor(const Song& song, GameMode mode) {
-    const auto& chosen = LevelController::ins->noteDirections;
-    const auto direction = chosen.find(song.id);
-    return direction != chosen.end() && direction->second == NoteDirection::DOWN_TO_UP && song.CanPlayNoteUp(mode);
-}
-
 void SelectGameNoteDirection::SelectGameNoteDown() { Select(NoteDirection::UP_TO_DOWN); }
 
 void SelectGameNoteDirection::SelectGameNoteUp() {
@@ -29,14 +23,15 @@ void SelectGameNoteDirection::SelectGameNoteUp() {
     if (song_->IsNoteUpUnlocked(mode)) return Select(NoteDirection::DOWN_TO_UP);
     WatchAdvert([self = Ref(this), song = song_, mode] {
         song->UnlockNoteUp(mode);
-        if (self && self->song_->id == song->id) self->Select(NoteDirection::DOWN_TO_UP);
+        LevelController::ins->noteDirections[song->id] = NoteDirection::DOWN_TO_UP;
+        if (self) self->Refresh();  // it may show another song by now
         GameEventTrackers::Instance().customGameEvent.OnCustomEvent("SelectGameNoteDirection:Unlock:" + song->id);
     });
 }
 
-void SelectGameNoteDirection::SwapGameNote() {
-    IsNoteUpFor(*song_, songUI_->gameMode) ? SelectGameNoteDown() : SelectGameNoteUp();
-}
+void SelectGameNoteDirection::SwapGameNote() { IsNoteUp() ? SelectGameNoteDown() : SelectGameNoteUp(); }
+
+bool SelectGameNoteDirection::IsNoteUp() const { return TraitsOf(ModeFor(*song_, songUI_->gameMode)).isNoteUp; }
 
 void SelectGameNoteDirection::Select(NoteDirection direction) {
     LevelController::ins->noteDirections[song_->id] = direction;
@@ -45,12 +40,9 @@ void SelectGameNoteDirection::Select(NoteDirection direction) {
 
 void SelectGameNoteDirection::Refresh() {
     const GameMode mode = songUI_->gameMode;
-    const bool isUp = IsNoteUpFor(*song_, mode);
-    if (const auto& best = songUI_->highScore) {
-        best->RefreshInfo(isUp ? TraitsOf(mode).otherDirection.value_or(mode) : mode, song_->id);
-    }
-    tabNoteDown->setActive(!isUp);
-    tabNoteUp->setActive(isUp);
+    if (const auto& best = songUI_->highScore) best->RefreshInfo(ModeFor(*song_, mode), song_->id);
+    tabNoteDown->setActive(!IsNoteUp());
+    tabNoteUp->setActive(IsNoteUp());
     iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(mode));
 }
 

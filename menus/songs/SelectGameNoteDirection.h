@@ -14,12 +14,12 @@ public:
     Ref<Object> iconNoteUpLock;
 
     void Init(Shared<Song> song, SongUI& songUI);
-    static bool IsNoteUpFor(const Song& song, GameMode mode);  // wished, and open for the song: so it is played
     void SelectGameNoteDown();
     void SelectGameNoteUp();
     void SwapGameNote();
 
 private:
+    bool IsNoteUp() const;  // as it would be played
     void Select(NoteDirection direction);
     void Refresh();
 

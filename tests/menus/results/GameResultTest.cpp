@@ -307,6 +307,19 @@ TEST_F(Results, GoOnAsEachSongAllows) {
     }
 }
 
+TEST_F(Results, GoOnWithTheDirectionThatIsChosenForTheNextSong) {
+    game.Write("scenes/GameDownToUp.xml", "<scene/>");
+    level.GetSong("b")->UnlockNoteUp(GameMode::FreePlay);
+    for (const auto& [mode, direction, next] : {std::tuple(FreePlay, NoteDirection::DOWN_TO_UP, "GameDownToUp b"),
+                                                {GameMode::FreePlayNoteUp, NoteDirection::UP_TO_DOWN, "Game b"}}) {
+        level.noteDirections["b"] = direction;
+        Open(mode, "a", PlayResult::WIN);
+        Press("Next");
+        Wait(1);
+        EXPECT_EQ(Playing(), next);
+    }
+}
+
 TEST_F(Results, GoOnInLandscapeAsEachSongAllows) {
     for (const char* name : {"GameLandscape", "GameDownToUpLandscape"}) {
         game.Write(Format("scenes/{0}.xml", name), "<scene/>");

@@ -1,4 +1,5 @@
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -198,6 +199,7 @@ TEST_F(SongChoices, OpenTheSongThatTheAdvertWasWatchedFor) {
     Wait(1);
     EXPECT_TRUE(level.GetSong("b")->IsNoteUpUnlocked(GameMode::FreePlay));
     EXPECT_FALSE(level.GetSong("a")->IsNoteUpUnlocked(GameMode::FreePlay));
+    EXPECT_EQ(ModeFor(*level.GetSong("b"), GameMode::FreePlay), GameMode::FreePlayNoteUp);
 }
 
 }  // namespace
