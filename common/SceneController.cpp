@@ -36,13 +36,6 @@ void GoHome() {
     Scenes::Load(sceneNames().SCENE_HOME);
 }
 
-// Notes of a song travel upwards only once the player has opened that for it.
-GameMode ModeFor(const Song& song) {
-    const ModeTraits& mode = TraitsOf(LevelController::ins->gameMode);
-    const bool isClosed = mode.needsNoteUp && mode.otherDirection && !song.IsNoteUpUnlocked(*mode.otherDirection);
-    return isClosed ? *mode.otherDirection : mode.mode;
-}
-
 // Adverts between scenes spare new players.
 void OpenAfterAdvert(const std::string& scene, const Shared<WayOut>& way) {
     if (PlayerSaveData::GetNumberTimePlayGame() < GameConstants::MIN_PLAYS_FOR_SCENE_ADS) return way->Open(scene);
@@ -169,7 +162,7 @@ void SceneController::GoOnWith(Shared<Song> song, Shared<WayOut> way) {
     const LevelController& level = *LevelController::ins;
     StartRoutine(level.IsStoryMode()
                      ? PlayNextWeekSongRoutine(song, level.gameMode, level.gameDifficultMode, level.isTryWeek, way)
-                     : PlaySongRoutine(song, ModeFor(*song), level.gameDifficultMode, false, way));
+                     : PlaySongRoutine(song, ModeFor(*song, level.gameMode), level.gameDifficultMode, false, way));
 }
 
 void SceneController::PrepareSong(Shared<Song> song, DifficultMode mode, std::function<void(Shared<WayOut>)> then) {

@@ -19,6 +19,12 @@ bool IsPaidFor(GameMode mode, const Song& song) {
     return PlayerSaveData::IsSongUnlocked(mode, song) || (other && PlayerSaveData::IsSongUnlocked(*other, song));
 }
 
+int AdvertsWatched(GameMode mode, const Song& song) {
+    const auto other = TraitsOf(mode).otherDirection;
+    return other ? PlayerSaveData::GetSongAdsWatched(mode, *other, song.id)
+                 : PlayerSaveData::GetSongAdsWatched(mode, song.id);
+}
+
 void Unlock(GameMode mode, const Song& song) {
     PlayerSaveData::SetSongUnlocked(mode, song.id, 1);
     SongUnlocks::OnOpened(song);
@@ -36,15 +42,12 @@ int SongUnlocks::AdvertPrice(const Song& song) {
 }
 
 int SongUnlocks::AdvertsRemaining(GameMode mode, const Song& song) {
-    const int watched = PlayerSaveData::GetSongAdsWatched(TraitsOf(mode).Listed(), song.id);
-    return song.unlock ? 0 : std::max(AdvertPrice(song) - watched, 1);
+    return song.unlock ? 0 : std::max(AdvertPrice(song) - AdvertsWatched(mode, song), 1);
 }
 
 void SongUnlocks::CountAdvert(GameMode mode, const Song& song) {
-    const GameMode listed = TraitsOf(mode).Listed();
-    const int watched = PlayerSaveData::GetSongAdsWatched(listed, song.id) + 1;
-    PlayerSaveData::SetSongAdsWatched(listed, song.id, watched);
-    if (watched >= AdvertPrice(song)) Unlock(mode, song);
+    PlayerSaveData::SetSongAdsWatched(mode, song.id, PlayerSaveData::GetSongAdsWatched(mode, song.id) + 1);
+    if (AdvertsWatched(mode, song) >= AdvertPrice(song)) Unlock(mode, song);
     GameEventTrackers::Instance().customGameEvent.OnCustomEvent(std::string(TraitsOf(mode).advertEvent) + song.id);
 }
 

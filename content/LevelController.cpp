@@ -5,11 +5,10 @@
 #include "content/GameStatic.h"
 #include "content/ModeTraits.h"
 #include "content/UpperRooms.h"
-#include "content/delivery/AssetDeliveryDownload.h"
 #include "core/CommonUtils.h"
 #include "core/GameConstants.h"
-#include "core/RandomUtils.h"
 #include "core/remote/RemoteConfig.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/objects/Describe.h"
 #include "engine/scenes/Scenes.h"
@@ -58,7 +57,7 @@ void LevelController::OnCreate() {
 // A later scene brings its event, and maybe what the first one lacked.
 void LevelController::HandOverCatalogues(LevelController& other) const {
     if (eventSongData) other.eventSongData = eventSongData;
-    if (!other.songDataAds) other.songDataAds = songDataAds;
+    if (!other.songDataAds && songDataAds) other.UpdateSongDataAds(songDataAds);
     if (!other.songData && songData) other.PrepareListSong(songData);
 }
 
@@ -193,10 +192,7 @@ Shared<Song> LevelController::GetSongByIndex(int index) const {
 }
 
 Shared<Song> LevelController::SetRandomSong() const {
-    const SongList songs =
-        SongsWhere(listSong, [](const Song& song) { return AssetDeliveryDownload::Instance().IsDownloaded(song); });
-    const SongList drawn = RandomUtils::PickRandom(songs, 1);
-    return drawn.empty() ? GetCurrentSong() : drawn.front();
+    return SongAt(Random::Range(0, static_cast<int>(listSong.size())));
 }
 
 Shared<Song> LevelController::SongAt(int index) const {

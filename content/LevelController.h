@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,6 +46,7 @@ public:
     GameMode gameModeChallenge = GameMode::FreePlay;          // how the current challenge is played
     DifficultMode chosenDifficulty = DifficultMode::normal;   // the player's, for all that has none of its own
     DifficultMode gameDifficultMode = DifficultMode::normal;  // of the current play, or of the last one
+    std::map<std::string, NoteDirection> noteDirections;      // that the player has chosen, by the ids of the songs
     int currentSongId = 0;                                    // an index into listSong
     static constexpr int noWeek = -1;                         // the story opens where the player has got
     int currentWeek = 0;
@@ -111,7 +113,7 @@ public:
     bool HasMusicOfItsOwn(const Song& song) const;         // else it is another stage for a song that is there already
     int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
     Shared<Song> GetSongByIndex(int index) const;          // goes round
-    Shared<Song> SetRandomSong() const;                    // one that is there; changes nothing
+    Shared<Song> SetRandomSong() const;                    // changes nothing
     SongList GetWeekSong(int week) const;
     SongList GetWeekSong(std::string_view weekId) const;
     SongList GetWeekSong(std::string_view weekId, GameMode mode) const;
@@ -178,7 +180,8 @@ public:
 
     // --- Scores
     void AddScore(int score);
-    int GetHighScore(int score, const std::string& songId) const;
+    int GetHighScore(int score, const std::string& songId) const;  // of the song, or of the run through the story
+    int GetSongHighScore(int score, const std::string& songId) const;
     void ConvertHighScoreOldToNew();
 
 protected:

@@ -2,6 +2,7 @@
 
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
+#include "content/characters/CharacterConfig.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/PlayerSaveData.h"
 #include "content/profile/ServiceRegistry.h"
@@ -289,7 +290,13 @@ void LevelController::AddScore(int score) {
 }
 
 int LevelController::GetHighScore(int score, const std::string& songId) const {
-    const std::string key = eventId + (IsStoryMode() ? "mode-story" : songId);
+    return GetSongHighScore(score, IsStoryMode() ? "mode-story" : songId);
+}
+
+// Every event has its own, and in the voice test every singer.
+int LevelController::GetSongHighScore(int score, const std::string& songId) const {
+    const bool isOfSinger = gameMode == GameMode::CharacterTest;
+    const std::string key = isOfSinger ? CharacterConfig::Chosen().ScoreKey(songId) : eventId + songId;
     return std::max(score, PlayerSaveData::GetHighScore(gameMode, key));
 }
 

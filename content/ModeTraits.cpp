@@ -42,9 +42,11 @@ constexpr auto table = std::to_array<ModeTraits>({
      .allowsCustomMusic = false, .allowsHealthEvents = false, .allowsLuckyStar = false},
     {.mode = FreePlayNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
      .challengeScene = &Names::SCENE_GAME_CHALLENGE_NOTE_UP, .selection = &Names::SCENE_LEVEL_SELECT,
-     .isFreePlay = true, .needsNoteUp = true, .otherDirection = FreePlay, .allowsRecommendations = true},
+     .isFreePlay = true, .isNoteUp = true, .needsNoteUp = true, .otherDirection = FreePlay,
+     .allowsRecommendations = true},
     {.mode = StoryModeNoteUp, .scene = &Names::SCENE_GAME_NOTE_UP,
-     .hasAdvertBeforeResult = false, .isStory = true, .needsNoteUp = true, .allowsCustomMusic = false},
+     .hasAdvertBeforeResult = false, .isStory = true, .isNoteUp = true, .needsNoteUp = true,
+     .allowsCustomMusic = false},
     {.mode = TwoBopster, .scene = &Names::SCENE_GAME_TWO_BOPSTER,
      .selection = &Names::SCENE_LEVEL_SELECT_TWO_BOPSTER, .result = &Names::SCENE_TWO_BOPSTER_GAME_RESULT,
      .hasAdvertBeforeResult = false, .coinBonus = nullptr,
@@ -63,7 +65,7 @@ constexpr auto table = std::to_array<ModeTraits>({
      .allowsBanner = false, .allowsLatencyDialog = false, .allowsRecommendations = true},
     {.mode = FreePlayNoteUpLandscape, .scene = &Names::SCENE_GAME_NOTE_UP_LANDSCAPE, .isLandscape = true,
      .selection = &Names::SCENE_LEVEL_SELECT_LANDSCAPE, .hasAdvertBeforeResult = false, .isFreePlay = true,
-     .needsNoteUp = true, .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
+     .isNoteUp = true, .otherDirection = FreePlayLandscape, .allowsBanner = false, .allowsLatencyDialog = false},
 });
 // clang-format on
 
@@ -81,6 +83,16 @@ const ModeTraits& TraitsOf(GameMode mode) {
     const auto row = static_cast<std::size_t>(mode);
     if (row < table.size()) return table[row];
     throw std::out_of_range(Format("ModeTraits.cpp has no row for the mode {0}", EnumName(mode)));
+}
+
+GameMode ModeFor(const Song& song, GameMode mode) {
+    const ModeTraits& traits = TraitsOf(mode);
+    if (!traits.otherDirection) return mode;
+    const auto& chosen = LevelController::ins->noteDirections;
+    const auto direction = chosen.find(song.id);
+    const bool isWanted = direction == chosen.end() ? traits.isNoteUp : direction->second == NoteDirection::DOWN_TO_UP;
+    const bool isNoteUp = isWanted && song.CanPlayNoteUp(traits.Listed());
+    return isNoteUp == traits.isNoteUp ? mode : *traits.otherDirection;
 }
 
 }  // namespace game

@@ -34,7 +34,8 @@ struct ModeTraits {
     Shared<SongData> LevelController::* catalogue = nullptr;  // nothing: all songs of the main one
     bool isFreePlay = false;                                  // played in any order, once each is unlocked
     bool isStory = false;                    // goes from week to week, without the songs that are for free play only
-    bool needsNoteUp = false;                // only songs with notes that travel upwards
+    bool isNoteUp = false;                   // notes travel upwards
+    bool needsNoteUp = false;                // only songs that have such notes
     std::optional<GameMode> otherDirection;  // the same mode with notes that travel the other way
     bool needsVocal = false;                 // only songs whose voices are a sound of their own, in the list of a week
 
@@ -52,7 +53,7 @@ struct ModeTraits {
     bool allowsLuckyStar = true;  // beside the health bar, for an advert
 
     GameMode Listed() const {  // that of its songs' list, on which the direction of the notes is chosen
-        return needsNoteUp ? otherDirection.value_or(mode) : mode;
+        return isNoteUp ? otherDirection.value_or(mode) : mode;
     }
     bool Plays(const Song& song) const {  // of the main catalogue
         return !(isStory && song.isFreePlayOnly) && (song.hasNoteUpMode || !needsNoteUp);
@@ -60,5 +61,9 @@ struct ModeTraits {
 };
 
 const ModeTraits& TraitsOf(GameMode mode);
+
+// This mode, or the one with the other direction of the notes, as the player has chosen for the song. They travel
+// upwards only if it has such notes, and they are open.
+GameMode ModeFor(const Song& song, GameMode mode);
 
 }  // namespace game

@@ -25,12 +25,15 @@ struct CharacterData {
     std::vector<std::string> songIds;  // what it sings; who has the character from the start, has the first one, too
 
     const std::vector<int>& GetInstOffsets(std::string_view songId) const;
+    std::string ScoreKey(std::string_view songId) const;  // each has its own best scores
 };
 
-// All of them, in the order in which they are shown. LevelController::currentCharacterIndex is the chosen one.
+// All of them, in the order in which they are shown.
 class CharacterConfig : public Asset {
 public:
     std::vector<CharacterData> characterData;
+
+    static CharacterData Chosen();  // LevelController::currentCharacterIndex
 };
 
 }  // namespace game

@@ -107,6 +107,11 @@ void PlayerSaveData::SetSongUnlocked(GameMode mode, std::string_view songId, int
 int PlayerSaveData::GetSongAdsWatched(GameMode mode, std::string_view songId) {
     return GetHigher("ads_song_", SongKey(mode, songId), MakeModeSongKey(mode, songId));
 }
+// What an older version has counted stands in both.
+int PlayerSaveData::GetSongAdsWatched(GameMode mode, GameMode otherDirection, std::string_view songId) {
+    const int older = Preferences::GetInt("ads_song_" + MakeModeSongKey(mode, songId));
+    return GetSongAdsWatched(mode, songId) + GetSongAdsWatched(otherDirection, songId) - older;
+}
 void PlayerSaveData::SetSongAdsWatched(GameMode mode, std::string_view songId, int count) {
     SetAndSave("ads_song_" + SongKey(mode, songId), count);
 }

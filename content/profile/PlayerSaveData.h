@@ -50,6 +50,7 @@ public:
     static bool IsSongUnlocked(GameMode mode, std::string_view songId);  // as if adverts unlocked every song
     static void SetSongUnlocked(GameMode mode, std::string_view songId, int value);
     static int GetSongAdsWatched(GameMode mode, std::string_view songId);  // towards unlocking it
+    static int GetSongAdsWatched(GameMode mode, GameMode otherDirection, std::string_view songId);  // in both together
     static void SetSongAdsWatched(GameMode mode, std::string_view songId, int count);
     static int GetHighScore(GameMode mode, std::string_view songId);
     static bool SetHighScore(GameMode mode, std::string_view songId, int score);  // whether it is a new best

@@ -57,8 +57,7 @@ struct Song {
     bool hasSongData = true;  // only logged
     std::string bfIconAssetUrl, opIconAssetUrl;
 
-    std::string songNameUnicode, singerUnicode;               // as a search compares them; the song list fills them in
-    NoteDirection noteDirection = NoteDirection::UP_TO_DOWN;  // as the player wishes, until the game ends
+    std::string songNameUnicode, singerUnicode;  // as a search compares them; the song list fills them in
 
     // What the catalogue says where ArrangeSongs (SongLists.h) has written other weeks and prices.
     struct CatalogueValues {
@@ -99,6 +98,7 @@ struct Song {
     void UnlockSwapCharacter() const;
     bool IsNoteUpUnlocked(GameMode mode) const;
     void UnlockNoteUp(GameMode mode) const;
+    bool CanPlayNoteUp(GameMode mode) const { return hasNoteUpMode && IsNoteUpUnlocked(mode); }
 
     void LogInfo() const;
 };

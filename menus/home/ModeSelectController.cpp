@@ -77,7 +77,7 @@ void ModeSelectController::OpenSubScreen(std::string name) {
 void ModeSelectController::ShowWeeks(GameMode mode) {
     AudioManager2::Instance().PlaySFX("confirmMenu");
     LevelController::ins->SetGameMode(mode);
-    if (noteUpSign) noteUpSign->SetActive(TraitsOf(mode).needsNoteUp);
+    if (noteUpSign) noteUpSign->SetActive(TraitsOf(mode).isNoteUp);
     Open(weekSelect.Get());
 }
 

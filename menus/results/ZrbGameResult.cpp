@@ -7,15 +7,12 @@
 #include "common/SongUnlocks.h"
 #include "content/LevelController.h"
 #include "content/ModeTraits.h"
-#include "content/characters/CharacterConfig.h"
-#include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/remote/RemoteConfig.h"
 #include "core/text/StringUtil.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Application.h"
-#include "engine/storage/Resources.h"
 #include "engine/time/Time.h"
 #include "media/AudioManager2.h"
 #include "menus/home/NoticeNewVersionController.h"
@@ -39,22 +36,10 @@ std::string Judgements(const DataTransaction& play) {
                   StringUtil::FormatNumber(play.gameAccuracy, "0.##"));
 }
 
-// Every event has its own, and in the voice test every singer.
-int BestScore() {
-    const LevelController& level = *LevelController::ins;
-    std::string owner = level.eventId;
-    if (level.gameMode == GameMode::CharacterTest) {
-        const auto singers = Resources::Load<CharacterConfig>("CharacterConfig");
-        owner = singers->characterData.at(static_cast<std::size_t>(level.currentCharacterIndex)).characterID + "_";
-    }
-    return PlayerSaveData::GetHighScore(level.gameMode, owner + level.GetCurrentSong()->id);
-}
-
 std::string Scores(const DataTransaction& play) {
     const LevelController& level = *LevelController::ins;
     const int score = play.matchRecorder ? play.matchRecorder->score : 0;  // nothing when the scene was opened alone
-    const int best = BestScore();
-    const std::string song = ResultTexts::Score(score, std::max(score, best));
+    const std::string song = ResultTexts::Score(score, level.GetSongHighScore(score, level.GetCurrentSong()->id));
     if (!level.IsStoryMode()) return song;
     return song + ResultTexts::StoryScore(level.currentScore, level.GetHighScore(level.currentScore, "mode-story"));
 }

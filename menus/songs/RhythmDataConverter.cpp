@@ -7,6 +7,7 @@
 #include "content/LevelController.h"
 #include "content/profile/PlayerDataStore.h"
 #include "content/profile/ServiceRegistry.h"
+#include "core/RandomUtils.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Describe.h"
 #include "engine/services/Analytics.h"
@@ -36,11 +37,13 @@ Shared<AudioClip> ReadClip(const std::filesystem::path& file) {
     return nullptr;
 }
 
-// The one whose stage the player has chosen, or any.
+// The one whose stage the player has chosen, or any: best one that needs no download.
 Shared<Song> SongForNotes() {
     const LevelController& level = *LevelController::ins;
     const auto chosen = level.GetSong(ServiceRegistry::Instance().UserDataStorage().GetInUseMapId());
-    return chosen ? chosen : level.SetRandomSong();
+    if (chosen) return chosen;
+    const SongList there = RandomUtils::PickRandom(level.songData->listSongOffline(), 1);
+    return there.empty() ? level.SetRandomSong() : there.front();
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "menus/songs/SelectGameNoteDirection.h"
 
 #include "common/AdvertOffers.h"
+#include "content/LevelController.h"
 #include "content/ModeTraits.h"
 #include "core/analytics/GameEventTrackers.h"
 #include "engine/objects/Describe.h"
@@ -11,13 +12,8 @@ namespace game {
 void SelectGameNoteDirection::Init(Shared<Song> song, SongUI& songUI) {
     song_ = std::move(song);
     songUI_ = songUI;
-    noteDirection = song_->noteDirection;  // the row may have shown another one
     object().SetActive(song_->hasNoteUpMode && TraitsOf(songUI.gameMode).otherDirection);
     Refresh();
-}
-
-bool SelectGameNoteDirection::IsNoteUpFor(const Song& song, GameMode mode) {
-    return song.noteDirection == NoteDirection::DOWN_TO_UP && song.hasNoteUpMode && song.IsNoteUpUnlocked(mode);
 }
 
 void SelectGameNoteDirection::SelectGameNoteDown() { Select(NoteDirection::UP_TO_DOWN); }
@@ -27,32 +23,30 @@ void SelectGameNoteDirection::SelectGameNoteUp() {
     if (song_->IsNoteUpUnlocked(mode)) return Select(NoteDirection::DOWN_TO_UP);
     WatchAdvert([self = Ref(this), song = song_, mode] {
         song->UnlockNoteUp(mode);
-        if (self && self->song_->id == song->id) self->Select(NoteDirection::DOWN_TO_UP);
+        LevelController::ins->noteDirections[song->id] = NoteDirection::DOWN_TO_UP;
+        if (self) self->Refresh();  // it may show another song by now
         GameEventTrackers::Instance().customGameEvent.OnCustomEvent("SelectGameNoteDirection:Unlock:" + song->id);
     });
 }
 
-void SelectGameNoteDirection::SwapGameNote() {
-    IsNoteUpFor(*song_, songUI_->gameMode) ? SelectGameNoteDown() : SelectGameNoteUp();
-}
+void SelectGameNoteDirection::SwapGameNote() { IsNoteUp() ? SelectGameNoteDown() : SelectGameNoteUp(); }
+
+bool SelectGameNoteDirection::IsNoteUp() const { return TraitsOf(ModeFor(*song_, songUI_->gameMode)).isNoteUp; }
 
 void SelectGameNoteDirection::Select(NoteDirection direction) {
-    noteDirection = song_->noteDirection = direction;
+    LevelController::ins->noteDirections[song_->id] = direction;
     Refresh();
 }
 
 void SelectGameNoteDirection::Refresh() {
     const GameMode mode = songUI_->gameMode;
-    const bool isUp = IsNoteUpFor(*song_, mode);
-    if (const auto& best = songUI_->highScore) {
-        best->RefreshInfo(isUp ? TraitsOf(mode).otherDirection.value_or(mode) : mode, song_->id);
-    }
-    tabNoteDown->setActive(!isUp);
-    tabNoteUp->setActive(isUp);
+    if (const auto& best = songUI_->highScore) best->RefreshInfo(ModeFor(*song_, mode), song_->id);
+    tabNoteDown->setActive(!IsNoteUp());
+    tabNoteUp->setActive(IsNoteUp());
     iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(mode));
 }
 
-DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(noteDirection, tabNoteUp, tabNoteDown, iconNoteUpLock)
+DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(tabNoteUp, tabNoteDown, iconNoteUpLock)
                                       HANDLERS(SelectGameNoteDown, SelectGameNoteUp, SwapGameNote))
 
 }  // namespace game

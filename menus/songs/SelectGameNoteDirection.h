@@ -10,17 +10,16 @@ class SongUI;
 // Chooses whether the notes of a song travel down or up. For songs that have both; upwards opens for an advert.
 class SelectGameNoteDirection : public Component {
 public:
-    NoteDirection noteDirection = NoteDirection::UP_TO_DOWN;  // as wished for the song
     Ref<TabHeader> tabNoteUp, tabNoteDown;
     Ref<Object> iconNoteUpLock;
 
     void Init(Shared<Song> song, SongUI& songUI);
-    static bool IsNoteUpFor(const Song& song, GameMode mode);  // wished, and open for the song: so it is played
     void SelectGameNoteDown();
     void SelectGameNoteUp();
     void SwapGameNote();
 
 private:
+    bool IsNoteUp() const;  // as it would be played
     void Select(NoteDirection direction);
     void Refresh();
 

@@ -4,6 +4,7 @@
 #include "common/SongUnlocks.h"
 #include "content/GameStatic.h"
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/delivery/AssetDeliveryDownload.h"
 #include "content/delivery/DownloadManager.h"
 #include "content/profile/PlayerSaveData.h"
@@ -153,7 +154,7 @@ void SongUI::Play() {
 }
 
 void SongUI::StartPlay(Shared<Song> chosen, Shared<WayOut> way) {
-    const bool isNoteUp = SelectGameNoteDirection::IsNoteUpFor(*chosen, gameMode);
+    const bool isNoteUp = ModeFor(*chosen, gameMode) != gameMode;
     StartFreePlay(gameMode, *chosen, {.isNoteUp = isNoteUp, .isSwapCharacter = isSwapChosen}, std::move(way));
 }
 

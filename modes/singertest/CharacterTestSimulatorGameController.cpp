@@ -1,7 +1,5 @@
 #include "modes/singertest/CharacterTestSimulatorGameController.h"
 
-#include <algorithm>
-
 #include "battle/music/PianoSoundController.h"
 #include "content/LevelController.h"
 #include "content/profile/PlayerSaveData.h"
@@ -19,10 +17,7 @@ void CharacterTestSimulatorGameController::OnStart() {
     LevelController& level = *LevelController::ins;
     level.isSwapCharacter = false;
     level.gameDifficultMode = DifficultMode::normal;  // tunes have only one chart
-    const auto config = Resources::Load<CharacterConfig>("CharacterConfig");
-    const std::vector<CharacterData>& characters = config->characterData;
-    const int last = static_cast<int>(characters.size()) - 1;
-    currentCharacter = characters[static_cast<std::size_t>(std::clamp(level.currentCharacterIndex, 0, last))];
+    currentCharacter = CharacterConfig::Chosen();
     WaitingController::OnStart();
 }
 
@@ -104,7 +99,7 @@ void CharacterTestSimulatorGameController::PauseGame() {
 
 // Every singer has its own best scores.
 void CharacterTestSimulatorGameController::KeepWin() {
-    PlayerSaveData::SetHighScore(GameMode::CharacterTest, currentCharacter.characterID + "_" + songID, score);
+    PlayerSaveData::SetHighScore(GameMode::CharacterTest, currentCharacter.ScoreKey(songID), score);
     WaitingController::KeepWin();
 }
 

@@ -9,7 +9,7 @@ namespace game {
 void CharacterTestSongUI::SetInfo(std::string number, Shared<Song> shown, int stars, int adsRemaining, bool favourite,
                                   bool unlocked, int totalAds, ListSongController* list) {
     SongUI::SetInfo(std::move(number), std::move(shown), stars, adsRemaining, favourite, unlocked, totalAds, list);
-    if (highScore) highScore->RefreshInfo(gameMode, currentTestCharacter.characterID + "_" + songID);
+    if (highScore) highScore->RefreshInfo(gameMode, currentTestCharacter.ScoreKey(songID));
 }
 
 void CharacterTestSongUI::ShowPrice() {

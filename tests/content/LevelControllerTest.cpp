@@ -135,9 +135,10 @@ TEST_F(Levels, EveryModeListsItsSongs) {
     level.songData->listSong[3].hasVocal = false;
     level.songDataCharacterTest = Catalogue({{"x", 0}});
     const std::pair<GameMode, std::string> cases[] = {
-        {GameMode::StoryMode, "a b d"},        {GameMode::FreePlay, "a b c d"}, {GameMode::FreePlayNoteUp, "a c d"},
-        {GameMode::StoryModeNoteUp, "a d"},    {GameMode::CharacterTest, "x"},  {GameMode::EventMode, ""},
-        {GameMode::CharacterTestV2, "a b c d"}};
+        {GameMode::StoryMode, "a b d"},         {GameMode::FreePlay, "a b c d"},
+        {GameMode::FreePlayNoteUp, "a c d"},    {GameMode::StoryModeNoteUp, "a d"},
+        {GameMode::CharacterTest, "x"},         {GameMode::EventMode, ""},
+        {GameMode::CharacterTestV2, "a b c d"}, {GameMode::FreePlayNoteUpLandscape, "a b c d"}};
     for (const auto& [mode, ids] : cases) {
         level.SetGameMode(mode);
         EXPECT_EQ(IdsOf(level.listSong), ids) << EnumName(mode);
@@ -530,13 +531,15 @@ TEST_F(Levels, OldScoresOfWeeksAreTakenOverOnce) {
 // --- Across scenes
 
 TEST_F(Levels, ALaterSceneBringsItsEvent) {
-    game.Write("scenes/Event.xml",
-               R"(<scene><object name="Event"><LevelController eventSongData="Summer"/></object></scene>)");
+    game.Write("scenes/Event.xml", R"(<scene><object name="Event">
+                   <LevelController eventSongData="Summer" songDataAds="Adverts"/></object></scene>)");
     game.Write("Summer.xml", R"(<SongData><listSong><item id="x"/></listSong></SongData>)");
+    game.Write("Adverts.xml", R"(<SongData><listSong><item id="shanty"/></listSong></SongData>)");
     game.Open("Event");
     EXPECT_EQ(LevelController::ins.Get(), &level);
     EXPECT_EQ(Scenes::FindAll<LevelController>().size(), 1u);
     ASSERT_TRUE(level.eventSongData);
+    EXPECT_EQ(level.songDataAds->listSong.at(0).songType, SongType::ADS);
     EXPECT_EQ(level.songData->listSong.size(), 4u);
 }
 

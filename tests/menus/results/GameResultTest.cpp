@@ -239,7 +239,7 @@ TEST_F(Results, LeadOneWayAlsoWithASuggestion) {
 TEST_F(Results, SuggestSongsWithTheirNotesAsWished) {
     game.Write("scenes/GameDownToUp.xml", "<scene/>");
     for (const Shared<Song>& song : level.allSongs) {
-        song->noteDirection = NoteDirection::DOWN_TO_UP;
+        level.noteDirections[song->id] = NoteDirection::DOWN_TO_UP;
         song->UnlockNoteUp(GameMode::FreePlay);
     }
     Open(GameMode::FreePlayNoteUp, "a", PlayResult::WIN);
@@ -308,18 +308,35 @@ TEST_F(Results, GoOnAsEachSongAllows) {
     }
 }
 
+TEST_F(Results, GoOnWithTheDirectionThatIsChosenForTheNextSong) {
+    game.Write("scenes/GameDownToUp.xml", "<scene/>");
+    level.GetSong("b")->UnlockNoteUp(GameMode::FreePlay);
+    for (const auto& [mode, direction, next] : {std::tuple(FreePlay, NoteDirection::DOWN_TO_UP, "GameDownToUp b"),
+                                                {GameMode::FreePlayNoteUp, NoteDirection::UP_TO_DOWN, "Game b"}}) {
+        level.noteDirections["b"] = direction;
+        Open(mode, "a", PlayResult::WIN);
+        Press("Next");
+        Wait(1);
+        EXPECT_EQ(Playing(), next);
+    }
+}
+
 TEST_F(Results, GoOnInLandscapeAsEachSongAllows) {
     for (const char* name : {"GameLandscape", "GameDownToUpLandscape"}) {
         game.Write(Format("scenes/{0}.xml", name), "<scene/>");
     }
-    level.GetSong("b")->hasNoteUpMode = false;
-    for (const bool isOpen : {false, true}) {
-        if (isOpen) level.GetSong("c")->UnlockNoteUp(GameMode::FreePlayLandscape);
+    Song& next = *level.GetSong("b");
+    const auto follows = [&] {
         Open(GameMode::FreePlayNoteUpLandscape, "a", PlayResult::WIN);
         Press("Next");
         Wait(2);
-        EXPECT_EQ(Playing(), isOpen ? "GameDownToUpLandscape c" : "GameLandscape c");
-    }
+        return Playing();
+    };
+    EXPECT_EQ(follows(), "GameLandscape b") << "rising notes cost an advert";
+    next.UnlockNoteUp(GameMode::FreePlayLandscape);
+    EXPECT_EQ(follows(), "GameDownToUpLandscape b");
+    next.hasNoteUpMode = false;
+    EXPECT_EQ(follows(), "GameLandscape b") << "it has none";
 }
 
 // The next song is on a server, and the back key ends its download.

@@ -1,4 +1,5 @@
 #include "content/LevelController.h"
+#include "content/ModeTraits.h"
 #include "content/characters/SelectedCharacterResource.h"
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
@@ -152,6 +153,7 @@ TEST_F(SongChoices, LetNotesComeUpForAnAdvert) {
     level.allSongs[1]->hasNoteUpMode = false;
     Show("b");
     EXPECT_EQ(look(), "");
+    level.PrepareListSong(Catalogue({{"a", 0}, {"b", 1}}));  // a newer one
     Show("a");
     EXPECT_EQ(look(), " Up/Lit");
     The<SongUI>().gameMode = GameMode::FreePlayLandscape;
@@ -197,6 +199,7 @@ TEST_F(SongChoices, OpenTheSongThatTheAdvertWasWatchedFor) {
     Wait(1);
     EXPECT_TRUE(level.GetSong("b")->IsNoteUpUnlocked(GameMode::FreePlay));
     EXPECT_FALSE(level.GetSong("a")->IsNoteUpUnlocked(GameMode::FreePlay));
+    EXPECT_EQ(ModeFor(*level.GetSong("b"), GameMode::FreePlay), GameMode::FreePlayNoteUp);
 }
 
 }  // namespace

@@ -196,10 +196,17 @@ TEST_F(SongRows, CountAdvertsUntilTheSongIsOpenAndPlayItEachTime) {
 }
 
 TEST_F(SongRows, AreOpenedByAdvertsForEitherDirectionOfTheNotes) {
+    constexpr auto NoteUp = GameMode::FreePlayNoteUp;
+    GameConstants::ADS_TO_UNLOCK_SONG = 4;
+    Preferences::SetInt("ads_song_near", 1);  // by an older version, which knew no directions
     const Song& song = *level.GetSong("near");
-    SongUnlocks::CountAdvert(FreePlay, song);  // on the row, and then on the result of that play
-    EXPECT_EQ(SongUnlocks::AdvertsRemaining(GameMode::FreePlayNoteUp, song), 1);
-    SongUnlocks::CountAdvert(GameMode::FreePlayNoteUp, song);
+    for (const auto& [mode, remaining] : {std::pair(FreePlay, 2), {NoteUp, 1}}) {  // on the row, and on the result
+        SongUnlocks::CountAdvert(mode, song);
+        EXPECT_EQ(SongUnlocks::AdvertsRemaining(FreePlay, song), remaining);
+        EXPECT_EQ(SongUnlocks::AdvertsRemaining(NoteUp, song), remaining);
+    }
+    EXPECT_FALSE(SongUnlocks::IsOpen(FreePlay, song));
+    SongUnlocks::CountAdvert(NoteUp, song);
     EXPECT_TRUE(SongUnlocks::IsOpen(FreePlay, song));
 }
 
@@ -219,7 +226,7 @@ TEST_F(SongRows, PlayAsChosen) {
         const Shared<Song> song = level.GetSong("near");
         GameConstants::LOCK_NOTE_UP_SONGS = !c.isPaid;
         song->hasNoteUpMode = c.hasChart;
-        song->noteDirection = c.isUpwards ? NoteDirection::DOWN_TO_UP : NoteDirection::UP_TO_DOWN;
+        level.noteDirections["near"] = c.isUpwards ? NoteDirection::DOWN_TO_UP : NoteDirection::UP_TO_DOWN;
         row().gameMode = c.ofRow;
         row().SetSong("1", song, nullptr);
         row().selectMode = Object::Create("Choice", &row().object()).Add<SelectMode>();
