@@ -31,8 +31,8 @@ protected:
     void TickOnBeat(double time, double delay, int& beatIndex);
 
 private:
-    int beatIndex = 0;  // the next one
-    double elapsedTime = 0;
+    int beatIndex = 0;                 // the next one
+    double elapsedTime = 0;            // seconds since its start
     std::vector<Ref<Object>> ticking;  // a copy of listTick, whose memory is used again
 };
 

@@ -29,7 +29,7 @@ public:
         }
     }
 
-    // Whether `work`, as Start has returned it, has its result.
+    // Whether the result of `work` is there, which Start has returned.
     template <class Future>
     static bool HasFinished(const Future& work) {
         return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
