@@ -22,7 +22,7 @@ Routine ImageLoader::DownloadImageRoutine(std::string url) {
         co_yield answer;
         if (answer->result == WebResult::Success) {
             auto work = Workers::Start([answer] { return Pixels::Decode(answer->Bytes()); });
-            co_yield Until([&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+            co_yield Until([&work] { return Workers::HasFinished(work); });
             picture = work.get();
         } else {
             Log::Warning("A picture can't be had: {0}", answer->error);

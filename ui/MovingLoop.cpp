@@ -11,13 +11,9 @@ namespace game {
 void MovingLoop::OnEnable() {
     phase = speed == 0 ? 0 : Random::Value() / speed;
     if (Random::Value() <= 0.5f) speed = -speed;
-    time_ = Time::Now();
 }
 
-void MovingLoop::OnFrame() {
-    time_ += Time::Delta();
-    MoveTo(range * static_cast<float>(std::cos((time_ + phase) * speed)));
-}
+void MovingLoop::OnFrame() { MoveTo(range * static_cast<float>(std::cos((Time::Now() + phase) * speed))); }
 
 void MovingLoop::MoveTo(float x) {
     const Vector3 now = object().WorldPosition();

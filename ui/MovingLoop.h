@@ -17,9 +17,6 @@ protected:
     void OnFrame() override;
 
     virtual void MoveTo(float x);
-
-private:
-    double time_ = 0;  // of the game; as a float it would jerk after days
 };
 
 // The same about the middle of its parent, or about its anchors: for the interface, and for what stands on a stage.

@@ -45,9 +45,9 @@ void TimeCountDown::OnFrame() {
         if (const auto finished = onFinish_) finished(true);  // may start the next count
         if (!isRunning_) return;
     }
-    const float now = Time::RealNow();
+    const double now = Time::RealNow();
     if (now < lastTickTime_ + updateInterval) return;
-    time -= now - lastTickTime_;
+    time -= static_cast<float>(now - lastTickTime_);
     lastTickTime_ = now;
     const int whole = static_cast<int>(std::ceil(time));
     if (whole < lastWholeSecond_) {

@@ -37,7 +37,7 @@ private:
     bool isRunning_ = false;
     bool isUpdateText_ = false;
     int lastWholeSecond_ = 0;
-    float lastTickTime_ = 0;
+    double lastTickTime_ = 0;
     std::function<void(bool)> onFinish_;
     PerSecond onSecond_;
 };

@@ -16,8 +16,8 @@ void AnimationTempo::OnFrame() {
 void AnimationTempo::Tick(int bpm) {
     auto animator = object().Get<Animator>();
     if (!animator || animator->speed == 0) return;  // the play is paused
-    const float next = std::round(beats_) + 1;
-    animator->speed = static_cast<float>(bpm) / 60 * (next - beats_);
+    beats_ -= std::round(beats_);
+    animator->speed = static_cast<float>(bpm) / 60 * (1 - beats_);
 }
 
 DESCRIBE(AnimationTempo, BASE(Component))

@@ -14,7 +14,7 @@ protected:
     void OnFrame() override;
 
 private:
-    float beats_ = 0;  // that it has played
+    float beats_ = 0;  // that it has played since the last one, and was ahead of that
 };
 
 }  // namespace game

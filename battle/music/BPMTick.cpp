@@ -30,10 +30,10 @@ void BPMTick::OnFrame() {
     TickOnBeat(elapsedTime, 0, beatIndex);
 }
 
-void BPMTick::TickOnBeat(float time, float delay, int& beatIndex) {
+void BPMTick::TickOnBeat(double time, double delay, int& beatIndex) {
     if (bpm <= 0) return;
-    const float period = 60 / static_cast<float>(bpm);
-    if (time - delay <= period * static_cast<float>(beatIndex)) return;
+    const double period = 60.0 / bpm;
+    if (time - delay <= period * beatIndex) return;
     beatIndex = static_cast<int>(time / period) + 1;
     DispatchTick(bpm);
 }

@@ -28,11 +28,11 @@ protected:
 
     // Ticks if a beat has come since the last time, `delay` seconds late, and counts it. Those that a long frame has
     // skipped are gone.
-    void TickOnBeat(float time, float delay, int& beatIndex);
+    void TickOnBeat(double time, double delay, int& beatIndex);
 
 private:
-    int beatIndex = 0;  // the next one
-    float elapsedTime = 0;
+    int beatIndex = 0;                 // the next one
+    double elapsedTime = 0;            // seconds since its start
     std::vector<Ref<Object>> ticking;  // a copy of listTick, whose memory is used again
 };
 

@@ -1,7 +1,6 @@
 #include "battle/music/MusicPlayer.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 
 #include "battle/stage/MapData.h"
@@ -90,9 +89,7 @@ Routine MusicPlayer::WaitAndCheckLoadCompleted() {
 Routine MusicPlayer::LoadAudioFromFile() {
     auto music = StartDecoding(song->GetInstFileName());
     auto voice = song->hasVocal ? StartDecoding(song->GetVoicesFileName()) : std::future<Shared<AudioClip>>();
-    const auto isDone = [](const auto& work) {
-        return !work.valid() || work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    };
+    const auto isDone = [](const auto& work) { return !work.valid() || Workers::HasFinished(work); };
     co_yield Until([&] { return isDone(music) && isDone(voice); });
     musicSource->clip = music.get();
     if (voice.valid()) voiceSource->clip = voice.get();

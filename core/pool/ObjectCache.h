@@ -35,7 +35,7 @@ public:
 private:
     struct Returning {
         Ref<Object> object;
-        float time;
+        double time;
     };
 
     bool Grow();

@@ -47,7 +47,7 @@ Routine SaveDownload(std::string url, std::string path, std::string type, std::f
         }
     } else if (type == "image") {
         auto work = Workers::Start([answer] { return ToPng(answer->Bytes()); });
-        co_yield Until([&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        co_yield Until([&work] { return Workers::HasFinished(work); });
         const auto png = work.get();
         if (png.empty()) {
             Log::Error("A download is no picture that can be shown");

@@ -120,7 +120,7 @@ void Svg::Want(const Rect& part) {
 void Svg::Wait() const { coming_.wait(); }
 
 std::optional<Svg::Raster> Svg::Take() {
-    if (!IsComing() || coming_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return std::nullopt;
+    if (!IsComing() || !Workers::HasFinished(coming_)) return std::nullopt;
     Pixels pixels = coming_.get();
     if (!pixels.rgba.empty()) return Raster{part_, std::move(pixels)};
     Log::Error("{0}: can't be drawn", path_);

@@ -47,6 +47,7 @@ void DropDown::Open() {
         rows_.emplace_back(row.object());
     }
     listPosition_ = list->position;
+    listRotation_ = list->rotation;
     listScale_ = list->scale;
     listLayout_ = list->layout;
     const Rect place = RectInParent(*list);
@@ -60,10 +61,11 @@ void DropDown::Close() {
     if (!curtain_) return;
     if (list) {
         list->SetActive(false);
-        list->SetParent(&object());
+        list->SetParent(&object(), false);  // to where it was before: its panel may have moved or grown meanwhile
         list->layout = listLayout_;
         list->position = listPosition_;
-        list->scale = listScale_;  // another one if its panel has grown meanwhile
+        list->rotation = listRotation_;
+        list->scale = listScale_;
     }
     for (const auto& row : rows_) {
         if (row) row->Destroy();

@@ -37,7 +37,7 @@ private:
     int reported_ = 0;
     Ref<Object> curtain_;  // while it is open: covers the canvas, holds the list, and closes it when touched
     std::vector<Ref<Object>> rows_;
-    Vector3 listPosition_, listScale_;
+    Vector3 listPosition_, listRotation_, listScale_;
     std::optional<Layout> listLayout_;
 };
 

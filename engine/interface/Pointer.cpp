@@ -38,13 +38,13 @@ std::vector<Press> presses;
 struct Tap {
     Ref<Object> holder;
     Vector2 place;
-    float time;
+    double time;
 };
 std::optional<Tap> lastTap;
 
 float ShorterSide() { return static_cast<float>(std::min(Screen::Width(), Screen::Height())); }
 
-float TimeOf(const Touch& touch) { return Time::RealNow() - touch.age; }
+double TimeOf(const Touch& touch) { return Time::RealNow() - touch.age; }
 
 PointerHandler* HandlerOf(Component& component) {
     return component.IsEnabled() ? dynamic_cast<PointerHandler*>(&component) : nullptr;

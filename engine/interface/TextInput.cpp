@@ -164,7 +164,7 @@ void TextInput::KeepCursorInView() {
 }
 
 void TextInput::Draw(Painter& painter, const Matrix&) {
-    if (!IsWriting() || !label || std::fmod(blinking_, 1.0f) > 0.5f) return;
+    if (!IsWriting() || !label || std::fmod(blinking_, 1) > 0.5) return;
     const Vector2 foot = label->PlaceOf(cursor_);
     const float height = label->size;
     painter.Quad(*Texture::White(), {0, 0, 1, 1}, label->object().ToWorld(),

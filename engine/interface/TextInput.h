@@ -48,10 +48,10 @@ private:
     void KeepCursorInView();
 
     std::string reported_;
-    float align_ = 0;     // of the label, as authored; one that is longer than its room is shifted
-    int cursor_ = 0;      // how many characters stand before it
-    int touchedIn_ = -1;  // the frame of the last touch on it
-    float blinking_ = 0;
+    float align_ = 0;      // of the label, as authored; one that is longer than its room is shifted
+    int cursor_ = 0;       // how many characters stand before it
+    int touchedIn_ = -1;   // the frame of the last touch on it
+    double blinking_ = 0;  // for so many seconds
 };
 
 }  // namespace engine

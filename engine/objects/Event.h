@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cstring>
 #include <deque>
 #include <exception>
@@ -67,8 +68,7 @@ public:
     // Calls a member function of its owner, until `Remove` is called with the same two.
     template <class Owner, class Base>
     void Add(Owner& owner, void (Base::*handler)(Arguments...)) {
-        ForgetGone();
-        listeners_.push_back(
+        Listen(
             {&owner, Identity(handler), [&owner, handler](Arguments... arguments) { (owner.*handler)(arguments...); }});
     }
     template <class Owner, class Base>
@@ -77,10 +77,7 @@ public:
     }
 
     // Calls any function, as long as its owner exists.
-    void Add(Tracked& owner, Handler handler) {
-        ForgetGone();
-        listeners_.push_back({&owner, {}, std::move(handler)});
-    }
+    void Add(Tracked& owner, Handler handler) { Listen({&owner, {}, std::move(handler)}); }
     void RemoveAllOf(const Tracked& owner) {
         Forget([&](const Listener& l) { return l.owner == &owner; });
     }
@@ -139,6 +136,12 @@ private:
             return {};
         }
     }
+    // Some events are hardly ever raised, and every screen listens to them. So it also forgets here who is gone,
+    // whenever there are twice as many: with each new one, a long list of listeners would take its time.
+    void Listen(Listener listener) {
+        if (std::has_single_bit(listeners_.size())) ForgetGone();
+        listeners_.push_back(std::move(listener));
+    }
     template <class Test>
     void Forget(Test test) {
         for (Listener& listener : listeners_) {
@@ -146,7 +149,6 @@ private:
         }
         ForgetGone();
     }
-    // Also with every new one: some events are hardly ever raised, and every screen listens to them.
     void ForgetGone() {
         if (raising_ == 0) std::erase_if(listeners_, [](const Listener& l) { return !l.owner; });
     }

@@ -15,7 +15,7 @@ namespace {
 
 struct Delayed {
     Ref<Object> object;
-    float at;
+    double at;
 };
 
 // In the order of their creation. Destroyed ones are null until the frame ends, since a loop may be under way.

@@ -44,7 +44,9 @@ void Object::SetActive(bool active) {
 Found<Object> Object::Parent() const { return parent_ && !parent_->isSceneRoot_ ? parent_ : nullptr; }
 
 void Object::SetParent(Object* parent, bool keepWorldPlace) {
+    if (!Ref(*this)) return;  // a handler may go on after the end of its object
     Object& next = parent ? *parent : Scenes::ActiveRoot();
+    if (!Ref(next)) return DestroyNow();  // what comes to one that is gone goes, too
     if (next.IsBelow(*this)) {
         Log::Error("\"{0}\" can't be moved below itself", name);
         return;

@@ -66,7 +66,7 @@ Shared<Advert> Adverts::Load(AdvertKind kind, const std::string& unitId) {
     return advert;
 }
 
-void Adverts::FinishLoad(const Shared<Advert>& advert, float time) {
+void Adverts::FinishLoad(const Shared<Advert>& advert, double time) {
     MainThread::Post([advert, time] {
         if (Time::RealNow() < time) return FinishLoad(advert, time);
         advert->done_ = true;

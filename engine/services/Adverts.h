@@ -91,7 +91,7 @@ private:
     static bool HoldTheGame();  // asked once a frame; true while an advert fills the screen
     static void Step();         // replaces the game's frame then
     static void Close();
-    static void FinishLoad(const Shared<Advert>& advert, float time);
+    static void FinishLoad(const Shared<Advert>& advert, double time);
 };
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <memory>
@@ -163,9 +162,7 @@ void AudioClip::StartDecoding() {
               }).share();
 }
 
-bool AudioClip::IsDecoded() const {
-    return memory_.valid() && memory_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
+bool AudioClip::IsDecoded() const { return memory_.valid() && Workers::HasFinished(memory_); }
 
 double AudioClip::Length() const {
     return IsDecoded() ? static_cast<double>(Samples().size()) / Channels() / sampleRate_ : promisedLength_;

@@ -20,9 +20,9 @@ Clock clock;
 
 float Time::Delta() { return clock.delta; }
 float Time::RealDelta() { return clock.realDelta; }
-float Time::Now() { return static_cast<float>(clock.now); }
-float Time::RealNow() { return static_cast<float>(clock.realNow); }
-float Time::SinceSceneLoad() { return static_cast<float>(clock.now - clock.sceneLoad); }
+double Time::Now() { return clock.now; }
+double Time::RealNow() { return clock.realNow; }
+double Time::SinceSceneLoad() { return clock.now - clock.sceneLoad; }
 int Time::Frame() { return clock.frame; }
 float Time::Scale() { return clock.scale; }
 void Time::SetScale(float scale) { clock.scale = std::max(scale, 0.0f); }

@@ -2,14 +2,15 @@
 
 namespace engine {
 
-// The clocks of the running frame, in seconds.
+// The clocks of the running frame, in seconds. A float would be too coarse for a moment: after three days it knows only
+// every second frame.
 class Time {
 public:
     static float Delta();      // game time since the last frame: scaled
     static float RealDelta();  // the same, whatever the scale
-    static float Now();        // game time since the start
-    static float RealNow();    // real time since the start, paused or not
-    static float SinceSceneLoad();
+    static double Now();       // game time since the start
+    static double RealNow();   // real time since the start, paused or not
+    static double SinceSceneLoad();
     static int Frame();
 
     static float Scale();  // how fast the game time goes: 1 as a rule, 0 to stop it

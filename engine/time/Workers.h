@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <future>
 #include <memory>
 #include <system_error>
@@ -26,6 +27,12 @@ public:
             End();
             return now.get_future();
         }
+    }
+
+    // Whether the result of `work` is there, which Start has returned.
+    template <class Future>
+    static bool HasFinished(const Future& work) {
+        return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     }
 
     // Whether any work has not ended. A scene that loads in the background is opened only after that.

@@ -41,7 +41,7 @@ Object& Place(const Shared<Template>& model, Object& parent) {
 
 void NotesPreview::Show(const NoteThemeData& theme) {
     targets = Place(theme.tapArea, object()).Get<TapAreaController>();
-    beat_ = static_cast<float>(AudioManager2::Instance().bgmSource().Position()) * beatsPerSecond;
+    beat_ = AudioManager2::Instance().bgmSource().Position() * beatsPerSecond;
     beat_ -= std::floor(beat_);
     for (std::size_t i = 0; i < tune_.size(); ++i) {
         const bool isLong = i == tune_.size() - 1;
@@ -99,7 +99,7 @@ void NotesPreview::Send(Coming& coming, int beat) {
 }
 
 void NotesPreview::Move(Coming& coming) {
-    const float toGo = static_cast<float>(coming.beat) - beat_;
+    const auto toGo = static_cast<float>(coming.beat - beat_);
     if (toGo <= 0 && !coming.isHit) Hit(coming);
     if (toGo <= -coming.length) {
         if (coming.length > 0) targets->EndLongTouchAnim(coming.lane, false);

@@ -41,7 +41,7 @@ private:
     void SetOrder(const BoxBase& note, int line, int end) const;
 
     std::array<Coming, 4> tune_;  // over and over
-    float beat_ = 0;
+    double beat_ = 0;             // of the menu music
     int lastLane_ = 0;
     int order_ = 0;  // of drawing the line of a long note, while nobody holds it
 };

@@ -1,6 +1,5 @@
 #include "menus/songs/RhythmDataConverter.h"
 
-#include <chrono>
 #include <filesystem>
 
 #include "common/AdvertOffers.h"
@@ -79,7 +78,7 @@ Routine RhythmDataConverter::LoadClipRoutine(std::string url, std::function<void
     } else {
         clip = Workers::Start([=] { return ReadClip(url); });
     }
-    co_yield Until([&] { return clip.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+    co_yield Until([&] { return Workers::HasFinished(clip); });
     onComplete(clip.get());
 }
 

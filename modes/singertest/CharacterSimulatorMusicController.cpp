@@ -23,7 +23,8 @@ void SilentMusicPlayer::Pause() {
 }
 
 float SilentMusicPlayer::GetTime() const {
-    return isClockRunning ? std::min(clockTime + Time::SinceSceneLoad() - runningSince, length) : clockTime;
+    if (!isClockRunning) return clockTime;
+    return std::min(clockTime + static_cast<float>(Time::SinceSceneLoad() - runningSince), length);
 }
 
 void SilentMusicPlayer::ChangeTime(float time) {

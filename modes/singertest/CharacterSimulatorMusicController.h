@@ -18,8 +18,8 @@ public:
     bool IsAudioReady() const override { return length > 0; }
 
 private:
-    float clockTime = 0;     // seconds, where it was set or stood last,
-    float runningSince = 0;  // and when it went on from there
+    float clockTime = 0;      // seconds, where it was set or stood last,
+    double runningSince = 0;  // and when it went on from there
     bool isClockRunning = false;
 };
 

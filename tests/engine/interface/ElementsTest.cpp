@@ -436,11 +436,14 @@ TEST(DropDown, OpensOverEverythingElse) {
     world.Tap({360, 640 - 90});
     EXPECT_THAT(TakeHeard(), ElementsAre("1", "below"));
 
-    kind.object().scale = Vector3(0.9f);  // a panel may still grow while somebody is that fast
+    kind.object().scale = Vector3(0.9f);  // a panel may still come in while somebody is that fast
+    kind.object().rotation.z = 10;
     world.Tap({360, 640});
     kind.object().scale = Vector3(1);
+    kind.object().rotation.z = 0;
     world.Tap({50, 50});
     EXPECT_EQ(kind.list->scale, Vector3(1));
+    EXPECT_EQ(kind.list->rotation, Vector3(0));
 }
 
 TEST(DropDown, MayGoWhileItIsOpen) {

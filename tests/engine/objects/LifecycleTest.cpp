@@ -195,6 +195,25 @@ TEST_F(Lifecycle, WhatComesIntoADestroyedObjectGoesWithIt) {
     EXPECT_THAT(Told(), ElementsAre("root disable", "root destroy", "guest disable", "guest destroy"));
 }
 
+TEST_F(Lifecycle, NothingComesBackFromWhatIsGoneNorStaysThere) {
+    Witness& gone = Make("gone");
+    Witness& guest = Make("guest");
+    Object& list = Object::Create("list");
+    const Ref<Witness> reference = guest;
+    gone.object().SetActive(true);
+    guest.object().SetActive(true);
+    gone.onFrame = [&] {
+        gone.object().DestroyNow();
+        gone.object().SetParent(&list);
+        guest.object().SetParent(&gone.object());
+    };
+    world.Step();
+    EXPECT_TRUE(list.Children().empty());
+    EXPECT_FALSE(reference);
+    EXPECT_EQ(told.back(), "guest destroy");
+    world.Step();
+}
+
 TEST_F(Lifecycle, AHandlerOfDestructionMayDestroyMore) {
     Witness& a = Make("a");
     Witness& b = Make("b");

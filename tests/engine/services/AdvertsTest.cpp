@@ -122,7 +122,7 @@ TEST_F(AdvertsTest, HoldTheGameUntilThePlayerHasChosen) {
 
     const int frames = game.frames;
     const std::size_t touches = game.touches;
-    const float now = Time::Now(), realNow = Time::RealNow();
+    const double now = Time::Now(), realNow = Time::RealNow();
     world.Step(60);
     Tap({360, 1000});
     Engine::Pause(true);
