@@ -221,7 +221,7 @@ void BattleCamera::TurnTo(Character* singer, bool isOpponent) {
     isFocusOnOpponent = isOpponent;
 }
 
-float BattleCamera::TimeSinceTurn() const { return Time::SinceSceneLoad() - lastTurnTime_; }
+float BattleCamera::TimeSinceTurn() const { return static_cast<float>(Time::SinceSceneLoad() - lastTurnTime_); }
 
 void BattleCamera::TurnWhenIdle() {
     timeSinceLastHit += Time::Delta();

@@ -80,7 +80,7 @@ private:
     bool isIntroZoomDone_ = false;
 
     bool isFocusLocked_ = false;
-    float lastTurnTime_ = 0;  // seconds since the scene was loaded
+    double lastTurnTime_ = 0;  // seconds since the scene was loaded
 
     Ref<Object> focusTarget_;
     bool isFocusingObject_ = false, isFollowing_ = false;  // it is there, and not on the way any more

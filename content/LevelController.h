@@ -70,7 +70,7 @@ public:
     int numRevival = 0;      // in the current song
 
     bool needUpdateListSong = false;  // a stage changed the list: it is rebuilt outside of the play
-    float timeStartLoadGame = 0;      // real time
+    double timeStartLoadGame = 0;     // real time
 
     // --- The stage of the current week's first song, loaded ahead
     Shared<Template> mapPreload;

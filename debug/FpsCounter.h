@@ -13,7 +13,7 @@ public:
     Ref<Text> _fpsText;
     float _hudRefreshRate = 1;  // seconds from one figure to the next, each of which stands for a single frame
     bool isCounting = true;
-    float nextRefreshTime = 0;  // real time
+    double nextRefreshTime = 0;  // real time
 
     void ShowFPS(bool shown) override;
 

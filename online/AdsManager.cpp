@@ -94,10 +94,10 @@ void AdsManager::ShowThen(bool isMain, Action next) {
 
 bool AdsManager::CanShowFullScreen(bool isMain) const {
     if (IsShowing() || GameStatic::isRemoveAds()) return false;
-    const float now = Time::RealNow();
-    const float gap = now - (isMain ? LastTimeShowAdsFullVideo() : LastTimeShowAdsFullVideo2());
+    const double now = Time::RealNow();
+    const double gap = now - (isMain ? LastTimeShowAdsFullVideo() : LastTimeShowAdsFullVideo2());
     const int least = isMain ? GameConstants::INTERSTITIAL_INTERVAL_SHORT : GameConstants::INTERSTITIAL_INTERVAL_LONG;
-    return gap >= static_cast<float>(least) && now - lastTimeShowAdsReward >= gapAfterReward &&
+    return gap >= least && now - lastTimeShowAdsReward >= gapAfterReward &&
            PlayerSaveData::GetNumberTimePlaySong() >= GameConstants::MIN_SONG_PLAYS_FOR_INTERSTITIAL;
 }
 

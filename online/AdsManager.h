@@ -50,9 +50,9 @@ public:
     bool isShowingRewardAds = false;
     bool isShowingFullVideoAds = false;
     bool IsShowing() const { return isShowingRewardAds || isShowingFullVideoAds; }
-    float lastTimeShowAdsReward = 0;
-    float LastTimeShowAdsFullVideo() const { return lastFullVideo_.value_or(-1000000); }
-    float LastTimeShowAdsFullVideo2() const { return lastFullVideo_.value_or(0); }  // as if one came with the start
+    double lastTimeShowAdsReward = 0;
+    double LastTimeShowAdsFullVideo() const { return lastFullVideo_.value_or(-1000000); }
+    double LastTimeShowAdsFullVideo2() const { return lastFullVideo_.value_or(0); }  // as if one came with the start
 
 protected:
     void OnCreate() override;
@@ -91,7 +91,7 @@ private:
     Slot interstitial_{AdvertKind::Interstitial, &AdsData::full_video_id, "Interstitial"};
     Slot rewarded_{AdvertKind::Rewarded, &AdsData::reward_video_id, "rewardBasedVideo"};
     Slot rewardedInterstitial_{AdvertKind::RewardedInterstitial, &AdsData::reward_full_id, "rewardedInterstitialAd"};
-    std::optional<float> lastFullVideo_;
+    std::optional<double> lastFullVideo_;
 };
 
 }  // namespace game

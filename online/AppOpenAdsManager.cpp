@@ -46,12 +46,12 @@ bool AppOpenAdsManager::AppOpen_IsAdAvailable(bool checkPacing) const {
 }
 
 bool AppOpenAdsManager::CanShowAppOpen() const {
-    float last = lastTimeShowAppOpenAd;
+    double last = lastTimeShowAppOpenAd;
     if (const AdsManager* ads = AdsManager::ins.Get()) {
         if (ads->isShowingRewardAds || ads->isShowingFullVideoAds) return false;
         last = std::max({last, ads->LastTimeShowAdsFullVideo2(), ads->lastTimeShowAdsReward});
     }
-    return Time::RealNow() - last >= static_cast<float>(GameConstants::APP_OPEN_AD_MIN_INTERVAL);
+    return Time::RealNow() - last >= GameConstants::APP_OPEN_AD_MIN_INTERVAL;
 }
 
 void AppOpenAdsManager::AppOpen_ShowAdIfAvailable(bool checkPacing) {

@@ -17,7 +17,7 @@ public:
     bool AppOpen_IsAdAvailable(bool checkPacing) const;
     void AppOpen_ShowAdIfAvailable(bool checkPacing);
 
-    float lastTimeShowAppOpenAd = -1000000;  // real time; the next one keeps its distance from this
+    double lastTimeShowAppOpenAd = -1000000;  // real time; the next one keeps its distance from this
 
 protected:
     void OnPause(bool paused) override;

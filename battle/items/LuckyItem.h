@@ -29,7 +29,7 @@ public:
     LuckyItemInfo info;
     bool isStarted = false;    // it can be touched
     bool isActivated = false;  // it has been, and helps,
-    float activateTime = 0;    // since then
+    double activateTime = 0;   // since then
 
     virtual void Init(const LuckyItemInfo& info);
     bool IsTouched(Vector3 point) const;

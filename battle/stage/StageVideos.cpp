@@ -20,7 +20,7 @@ bool IsShownByItself(const MapData& stage, const Ref<Object>& video) {
 
 Routine PreloadVideo(Ref<YoutubeVideoPlayer> video) {
     video->Preload();
-    const float end = Time::RealNow() + GameConstants::VIDEO_LOAD_WAIT;
+    const double end = Time::RealNow() + GameConstants::VIDEO_LOAD_WAIT;
     co_yield Until(
         [=] { return !video || video->isYoutubeLoadError || video->IsPreloaded() || Time::RealNow() >= end; });
 }

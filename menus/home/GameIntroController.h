@@ -37,7 +37,7 @@ private:
 
     std::optional<GameIntroData> currentIntro;
     Routine finishRoutine;
-    std::optional<float> askedSince;  // Time::RealNow
+    std::optional<double> askedSince;  // Time::RealNow
 };
 
 }  // namespace game

@@ -76,7 +76,7 @@ void HomeController::OnStart() {
 
 Routine HomeController::HomeLoadingRoutine() {
     ShowLoadingText("Loading Config");
-    const float start = Time::RealNow();
+    const double start = Time::RealNow();
     nextScene_ = sceneNames().SCENE_MODE_SELECT;
     const bool isStart = std::exchange(PlayerSaveData::isFirstHomeEntry, false);
     if (isStart) {
@@ -145,14 +145,13 @@ Routine HomeController::WaitForOpenAd() {
 
 // --- What else the screen waits for
 
-Routine HomeController::WaitForSongData(float since) {
+Routine HomeController::WaitForSongData(double since) {
     const Ref loader = SongDataToWaitFor();
     if (!loader) co_return;
     ShowLoadingText("Loading Song Data");
     co_yield Until([=] {
-        const float waited = Time::RealNow() - since;
-        return !loader || loader->isDownloadedSongData ||
-               waited > static_cast<float>(GameConstants::SONG_DATA_WAIT_TIME);
+        const double waited = Time::RealNow() - since;
+        return !loader || loader->isDownloadedSongData || waited > GameConstants::SONG_DATA_WAIT_TIME;
     });
 }
 

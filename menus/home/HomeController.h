@@ -22,7 +22,7 @@ private:
     Routine LoadOpenAdRoutine();
     void OnOpenAdLoaded();
     Routine WaitForOpenAd();
-    Routine WaitForSongData(float since);
+    Routine WaitForSongData(double since);
     Routine ShowGameIntro();
 
     std::string nextScene_;  // the mode selection, or at the very first start the play of a song

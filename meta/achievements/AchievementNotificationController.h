@@ -22,7 +22,7 @@ private:
     Routine KeepOffPlay();
 
     std::vector<Shared<BaseAchievement>> unseen_;
-    float toldAt_ = 0;
+    double toldAt_ = 0;
     Routine keepOffPlay_;
 };
 

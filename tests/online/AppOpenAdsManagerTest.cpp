@@ -21,7 +21,7 @@ protected:
     // Whether an advert greets a player who comes back after so many seconds.
     bool ComesAfter(float seconds) {
         game.Step(static_cast<int>(seconds * 10), 0.1f);
-        const float last = manager().lastTimeShowAppOpenAd;
+        const double last = manager().lastTimeShowAppOpenAd;
         Engine::Pause(true);
         Engine::Pause(false);
         game.Step(5);
