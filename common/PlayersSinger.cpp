@@ -37,7 +37,7 @@ void PlayersSinger::OnFrame() {
 
 void PlayersSinger::ShowFace() {
     auto face = object().Get<Image>();
-    const auto icon = face ? SelectedCharacterResource::Instance().Boyfriend()->resource->Icon() : nullptr;
+    const auto icon = face ? shown_->Icon() : nullptr;
     if (icon) face->sprite = icon;
 }
 

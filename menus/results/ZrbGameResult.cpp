@@ -1,6 +1,5 @@
 #include "menus/results/ZrbGameResult.h"
 
-#include <algorithm>
 #include <vector>
 
 #include "common/AdvertOffers.h"

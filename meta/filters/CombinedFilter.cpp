@@ -16,6 +16,10 @@ std::string CombinedFilter::Description() const {
     return JoinTexts(Present(filters), " & ", &BaseAchievementFilter::Description);
 }
 
+bool CombinedFilter::CanBeMet() const {
+    return std::ranges::all_of(Present(filters), &BaseAchievementFilter::CanBeMet);
+}
+
 bool CombinedFilter::IsBroken(const SongPlayRecord& record) const {
     return std::ranges::any_of(PresentAs<IResultFilter>(filters),
                                [&](const IResultFilter& filter) { return filter.IsBroken(record); });
@@ -38,6 +42,8 @@ bool OrFilter::IsMatch(const IFilterCondition* condition) {
 std::string OrFilter::Description() const {
     return JoinTexts(Present(orCollection), "\n", &CombinedFilter::Description);
 }
+
+bool OrFilter::CanBeMet() const { return std::ranges::any_of(Present(orCollection), &CombinedFilter::CanBeMet); }
 
 bool OrFilter::IsBroken(const SongPlayRecord& record) const {
     return std::ranges::all_of(Present(orCollection), [&](const CombinedFilter& way) { return way.IsBroken(record); });

@@ -13,6 +13,7 @@ public:
 
     bool IsMatch(const IFilterCondition* condition) override;
     std::string Description() const override;
+    bool CanBeMet() const override;
     bool IsBroken(const SongPlayRecord& record) const override;
     std::string DescribeResult(const SongPlayRecord& record) const override;
     std::string DescribeEventResult(const MatchCondition& condition) override;
@@ -25,6 +26,7 @@ public:
 
     bool IsMatch(const IFilterCondition* condition) override;
     std::string Description() const override;
+    bool CanBeMet() const override;
     bool IsBroken(const SongPlayRecord& record) const override;
     std::string DescribeResult(const SongPlayRecord& record) const override;
     std::string DescribeEventResult(const MatchCondition& condition) override;

@@ -1,7 +1,5 @@
 #include "meta/filters/WeekFilter.h"
 
-#include <algorithm>
-
 #include "content/LevelController.h"
 #include "core/GameConstants.h"
 #include "core/text/TextTranslator.h"

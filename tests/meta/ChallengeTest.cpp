@@ -40,10 +40,10 @@ TEST_F(Challenges, AreReadFromFilesWithTheirGoalsInside) {
     EXPECT_THAT(start->challengeAchievements[1]->GameModes(), SizeIs(2));
 }
 
-TEST_F(Challenges, WithoutAGoalAreNeverPassed) {
+TEST_F(Challenges, WithoutAGoalLeadNowhere) {
     BaseChallenge& right = *start->NextChallenges()[1];
     right.CanPlay = true;
-    EXPECT_FALSE(right.IsGotOver());
+    EXPECT_FALSE(right.LeadsOn());
 }
 
 TEST_F(Challenges, PassWithTheGoalThatIsPlayed) {

@@ -304,6 +304,26 @@ TEST_F(Filters, TellOfAModeThatTheStoryOpens) {
     }
 }
 
+TEST_F(Filters, CanBeMetWhileTheirSongsAndWeeksAreThere) {
+    const std::string there = "<WeekFilter week='2'/>", gone = "<WeekFilter week='3'/>";
+    const auto combined = [](const std::string& filters) {
+        return "<CombinedFilter><filters>" + filters + "</filters></CombinedFilter>";
+    };
+    const std::pair<std::string, bool> cases[] = {
+        {there, true},
+        {gone, false},
+        {"<SongFilter targetSpecificSong='true' songId='gone'/>", false},
+        {"<StoryModeWeekFilter><weekFilter>" + gone + "</weekFilter></StoryModeWeekFilter>", false},
+        {"<MultipleFilter><targets>" + there + gone + "</targets></MultipleFilter>", false},
+        {"<MultipleFilter ConditionMode='OR'><targets>" + there + gone + "</targets></MultipleFilter>", true},
+        {combined(there + "<MissFilter/>"), true},
+        {combined(there + gone), false},
+        {"<OrFilter><orCollection>" + combined(gone) + combined(there) + "</orCollection></OrFilter>", true},
+        {"<OrFilter><orCollection>" + combined(gone) + "</orCollection></OrFilter>", false},
+    };
+    for (const auto& [filter, canBeMet] : cases) EXPECT_EQ(Read(filter)->CanBeMet(), canBeMet) << filter;
+}
+
 TEST_F(Filters, FillInWhatTheyAreAbout) {
     struct Case {
         const char *filter, *text;

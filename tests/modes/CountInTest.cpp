@@ -47,7 +47,8 @@ protected:
         const Object& go = *play->gameUI->listCountDown.front();
         StepUntil([&] { return !go.IsActiveInHierarchy(); }, 10);  // that of before a pause
         StepUntil([&] { return go.IsActiveInHierarchy(); }, 10);
-        const float then = Time::Now(), start = music.GetTime();
+        const double then = Time::Now();
+        const float start = music.GetTime();
         StepUntil([&] { return music.GetTime() > start; }, 10);
         return Time::Now() - then;
     }
