@@ -11,7 +11,7 @@ namespace {
 
 constexpr float moment = 0.6f;   // in which nobody could see it and press it
 constexpr float rhythm = 0.35f;  // who goes on like this taps notes, and hasn't seen it yet
-constexpr float longest = 2;     // but nobody waits longer
+constexpr float longest = 1.5f;  // but nobody waits longer
 
 }  // namespace
 

@@ -14,6 +14,7 @@
 #include "media/AudioManager2.h"
 #include "online/AdsManager.h"
 #include "ui/Dialog.h"
+#include "ui/NoEarlyPress.h"
 
 namespace game {
 
@@ -43,6 +44,7 @@ std::string StageShow::TalkOf(const Ref<Object>& shown) const {
 Routine StageShow::Run() {
     const Ref<MapData>& stage = play_.mapData;  // none yet, where a mode begins with a show
     play_.gameUI->StartAnimation();
+    HeedEarlyPresses();
     if (play_.HasEnded()) {
         if (AdsManager::ins) AdsManager::ins->showBannerView(false);
         AudioManager2::Instance().PlayBGMusicTemp(stage->backgroundMusicEnd, true);
@@ -52,6 +54,16 @@ Routine StageShow::Run() {
     }
     co_yield ShowList();
     Finish();
+}
+
+// Nobody taps notes before a song: who goes through its talk as fast as they can is heard from the first press on.
+void StageShow::HeedEarlyPresses() {
+    std::vector<Ref<Object>> pressed = list_;
+    pressed.push_back(play_.gameUI->gButtonSkip);
+    for (const auto& each : pressed) {
+        const auto guard = each ? each->Get<NoEarlyPress>() : nullptr;
+        if (guard) guard->SetEnabled(play_.HasEnded());
+    }
 }
 
 Routine StageShow::ShowList() {

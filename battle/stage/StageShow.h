@@ -30,6 +30,7 @@ private:
     bool IsOutOfPlace(const Ref<Object>& shown) const;
     std::string TalkOf(const Ref<Object>& shown) const;  // empty when nothing is said
     Routine Run();
+    void HeedEarlyPresses();
     Routine ShowList();
     Routine RunRest();  // after a skip
     void Finish();

@@ -189,6 +189,16 @@ TEST_F(Story, IsNotSkippedByFingersThatStillTapNotes) {
     EXPECT_TRUE(dialog.IsTyping()) << "the first line";
 }
 
+TEST_F(Story, IsOpenedAsFastAsThePlayerTaps) {
+    const auto skip = [] { return Vector2(Scenes::Find<GameUI>()->gButtonSkip->WorldPosition()); };
+    Open("spin-cycle");
+    game.Step(20);  // the curtain opens
+    StillTap(game, {{300, 300}}, 1);
+    EXPECT_FALSE(Scenes::Find<Dialog>()->IsTyping()) << "the first tap shows the whole line";
+    StillTap(game, {skip()}, 1);
+    EXPECT_FALSE(Scenes::Find<Dialog>());
+}
+
 // The question is asked only once.
 TEST_F(Story, AsksAboutHeadphonesThoughFingersStillTapNotes) {
     ServiceSettings::Set("device.bluetooth", "true");
