@@ -1,5 +1,6 @@
 #include "battle/stage/StageLoading.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/GameController.h"
@@ -27,6 +28,14 @@ IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage
 bool MayReplace(int only) {
     const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
     return allowed == GameConstants::CUSTOM_MAP_AND_SONG || allowed == only;
+}
+
+// A choice that was made before an owner held its week back waits until the week is out again.
+bool IsHeldBack(const std::string& songId) {
+    const LevelController& level = *LevelController::ins;
+    if (!level.songData || level.GetSongOfAnyMode(songId)) return false;
+    return std::ranges::any_of(level.songData->listSong,
+                               [&](const Song& song) { return song.id == songId && song.IsHeldBack(); });
 }
 
 MapData* PlaceStage(const Shared<Template>& stage, Object& background) {
@@ -86,7 +95,7 @@ Routine StageLoading::UseChosenStage() {
     music_ = stage->musicInst;
     if (!play_.background || !stage->isAllowChangeCharacter || !MayReplace(GameConstants::CUSTOM_MAP_ENABLE)) co_return;
     const std::string customMapId = Choices().GetInUseMapId();
-    if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP) co_return;
+    if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP || IsHeldBack(customMapId)) co_return;
     if (customMapId == play_.songID) co_return Choices().ClearInUseMap();  // it is there already
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
@@ -109,7 +118,7 @@ Routine StageLoading::UseChosenStage() {
 
 Routine StageLoading::UseChosenSong(Shared<Song> played) {
     if (!MayReplace(GameConstants::CUSTOM_SONG_ENABLE) || !LevelController::ins->CanCustomMusicSong()) co_return;
-    if (!Choices().IsCustomSongInUse()) co_return;
+    if (!Choices().IsCustomSongInUse() || IsHeldBack(Choices().GetInUseSongId())) co_return;
     auto& delivery = AssetDeliveryDownload::Instance();
     Shared<Template> stage;
     const auto chosen = LevelController::ins->GetSongOfAnyMode(Choices().GetInUseSongId());
