@@ -1,6 +1,5 @@
 #include "battle/stage/StageLoading.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "battle/GameController.h"
@@ -28,14 +27,6 @@ IPlayerDataStore& Choices() { return ServiceRegistry::Instance().UserDataStorage
 bool MayReplace(int only) {
     const int allowed = GameConstants::CUSTOM_MAP_OR_SONG_ENABLE;
     return allowed == GameConstants::CUSTOM_MAP_AND_SONG || allowed == only;
-}
-
-// A choice that was made before an owner held its week back waits until the week is out again.
-bool IsHeldBack(const std::string& songId) {
-    const LevelController& level = *LevelController::ins;
-    if (!level.songData || level.GetSongOfAnyMode(songId)) return false;
-    return std::ranges::any_of(level.songData->listSong,
-                               [&](const Song& song) { return song.id == songId && song.IsHeldBack(); });
 }
 
 MapData* PlaceStage(const Shared<Template>& stage, Object& background) {
@@ -95,7 +86,8 @@ Routine StageLoading::UseChosenStage() {
     music_ = stage->musicInst;
     if (!play_.background || !stage->isAllowChangeCharacter || !MayReplace(GameConstants::CUSTOM_MAP_ENABLE)) co_return;
     const std::string customMapId = Choices().GetInUseMapId();
-    if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP || IsHeldBack(customMapId)) co_return;
+    if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP) co_return;
+    if (LevelController::ins->IsHeldBack(customMapId)) co_return;  // the choice waits until its week is out again
     if (customMapId == play_.songID) co_return Choices().ClearInUseMap();  // it is there already
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
@@ -118,10 +110,11 @@ Routine StageLoading::UseChosenStage() {
 
 Routine StageLoading::UseChosenSong(Shared<Song> played) {
     if (!MayReplace(GameConstants::CUSTOM_SONG_ENABLE) || !LevelController::ins->CanCustomMusicSong()) co_return;
-    if (!Choices().IsCustomSongInUse() || IsHeldBack(Choices().GetInUseSongId())) co_return;
+    const std::string customSongId = Choices().GetInUseSongId();
+    if (!Choices().IsCustomSongInUse() || LevelController::ins->IsHeldBack(customSongId)) co_return;
     auto& delivery = AssetDeliveryDownload::Instance();
     Shared<Template> stage;
-    const auto chosen = LevelController::ins->GetSongOfAnyMode(Choices().GetInUseSongId());
+    const auto chosen = LevelController::ins->GetSongOfAnyMode(customSongId);
     if (chosen) {
         co_yield delivery.LoadMapForPlay(chosen);
         stage = delivery.GetMap(*chosen);
