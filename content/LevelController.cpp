@@ -1,5 +1,6 @@
 #include "content/LevelController.h"
 
+#include <algorithm>
 #include <set>
 
 #include "content/GameStatic.h"
@@ -178,6 +179,10 @@ Shared<Song> LevelController::GetSongOfAnyMode(std::string_view songId) const {
     return index < 0 ? nullptr : allSongs[static_cast<std::size_t>(index)];
 }
 
+bool LevelController::IsHeldBack(std::string_view songId) const {
+    return songData && !GetSongOfAnyMode(songId) && std::ranges::count(songData->listSong, songId, &Song::id) > 0;
+}
+
 bool LevelController::HasMusicOfItsOwn(const Song& song) const {
     return song.fileId == song.id || !GetSongOfAnyMode(song.fileId);
 }
@@ -284,7 +289,9 @@ void LevelController::UpdateListSong() {
     const ModeTraits& mode = TraitsOf(gameMode);
     if (mode.catalogue) {
         const Shared<SongData>& catalogue = this->*mode.catalogue;
-        return ReplaceListSong(catalogue ? catalogue->Songs() : SongList());
+        const SongList songs = catalogue ? catalogue->Songs() : SongList();
+        const bool isEvent = gameMode == GameMode::EventMode;  // which has weeks of its own
+        return ReplaceListSong(SongsWhere(songs, [&](const Song& song) { return isEvent || !IsHeldBack(song.id); }));
     }
     ReplaceListSong(SongsWhere(allSongs, [&](const Song& song) { return mode.Plays(song); }));
 }

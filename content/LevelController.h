@@ -110,6 +110,7 @@ public:
     Shared<Song> PreviousSong();
     Shared<Song> GetSong(std::string_view songId) const;
     Shared<Song> GetSongOfAnyMode(std::string_view songId) const;
+    bool IsHeldBack(std::string_view songId) const;        // it is in the catalogue, but its week isn't out yet
     bool HasMusicOfItsOwn(const Song& song) const;         // else it is another stage for a song that is there already
     int GetCurrentSongIndex(std::string_view part) const;  // the first song whose id contains this; -1 if none does
     Shared<Song> GetSongByIndex(int index) const;          // goes round

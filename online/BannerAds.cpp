@@ -37,6 +37,10 @@ void ListWeeks() {
         if (banner.week.empty() || !isForUs || std::ranges::count(here, banner.week) > 0) continue;
         if (std::ranges::count(weeks, banner.week, &BannerData::week) == 0) weeks.push_back(banner);
     }
+    // The first page belongs to the last week that is here, wherever it is named: an owner may hold back others.
+    const std::vector<WeekInfo> infos = level->GetWeekInfos();
+    const auto last = infos.empty() ? weeks.end() : std::ranges::find(weeks, infos.back().weekName, &BannerData::week);
+    if (last != weeks.end()) std::rotate(weeks.begin(), last, last + 1);
     level->weekBannerCount = static_cast<int>(weeks.size());
 }
 

@@ -87,6 +87,7 @@ Routine StageLoading::UseChosenStage() {
     if (!play_.background || !stage->isAllowChangeCharacter || !MayReplace(GameConstants::CUSTOM_MAP_ENABLE)) co_return;
     const std::string customMapId = Choices().GetInUseMapId();
     if (customMapId.empty() || customMapId == Choices().DEFAULT_MAP) co_return;
+    if (LevelController::ins->IsHeldBack(customMapId)) co_return;  // the choice waits until its week is out again
     if (customMapId == play_.songID) co_return Choices().ClearInUseMap();  // it is there already
     auto& delivery = AssetDeliveryDownload::Instance();
     MapData* chosen = nullptr;
@@ -109,10 +110,11 @@ Routine StageLoading::UseChosenStage() {
 
 Routine StageLoading::UseChosenSong(Shared<Song> played) {
     if (!MayReplace(GameConstants::CUSTOM_SONG_ENABLE) || !LevelController::ins->CanCustomMusicSong()) co_return;
-    if (!Choices().IsCustomSongInUse()) co_return;
+    const std::string customSongId = Choices().GetInUseSongId();
+    if (!Choices().IsCustomSongInUse() || LevelController::ins->IsHeldBack(customSongId)) co_return;
     auto& delivery = AssetDeliveryDownload::Instance();
     Shared<Template> stage;
-    const auto chosen = LevelController::ins->GetSongOfAnyMode(Choices().GetInUseSongId());
+    const auto chosen = LevelController::ins->GetSongOfAnyMode(customSongId);
     if (chosen) {
         co_yield delivery.LoadMapForPlay(chosen);
         stage = delivery.GetMap(*chosen);

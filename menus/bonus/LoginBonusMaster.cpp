@@ -5,6 +5,8 @@
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/objects/Describe.h"
+#include "meta/Present.h"
+#include "meta/rewards/RewardSystem.h"
 
 namespace game {
 namespace {
@@ -22,7 +24,8 @@ bool LoginBonusDayMaster::IsClaimed(std::string_view bonusId) const {
 }
 
 bool LoginBonusDayMaster::HasRewardToClaim(std::string_view bonusId) const {
-    return day <= PlayerSaveData::GetLoginDay(bonusId) && !IsClaimed(bonusId);
+    const bool isOpen = day <= PlayerSaveData::GetLoginDay(bonusId) && !IsClaimed(bonusId);
+    return isOpen && std::ranges::any_of(Present(rewards), &RewardSystem::CanGive);
 }
 
 bool LoginBonusMaster::IsActive(const Date& now) const {

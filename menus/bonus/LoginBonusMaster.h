@@ -17,7 +17,7 @@ struct LoginBonusDayMaster {
     Shared<Sprite> iconReward;
 
     bool IsClaimed(std::string_view bonusId) const;
-    bool HasRewardToClaim(std::string_view bonusId) const;
+    bool HasRewardToClaim(std::string_view bonusId) const;  // it waits while it could give nothing
 };
 
 // Presents for coming back. Every day on which the player comes opens one more, whatever lies between. What is open

@@ -1,5 +1,6 @@
 #include "meta/filters/ActionEventFilter.h"
 
+#include "content/LevelController.h"
 #include "core/text/TextTranslator.h"
 #include "engine/objects/Describe.h"
 
@@ -12,6 +13,10 @@ bool ActionEventFilter::IsMatch(const IFilterCondition* condition) {
 
 std::string ActionEventFilter::Description() const { return Translated("Hit") + " " + eventId; }
 
-DESCRIBE(ActionEventFilter, BASE(BaseAchievementFilter) FIELDS(eventId))
+bool ActionEventFilter::CanBeMet() const {
+    return songId.empty() || LevelController::ins->GetSongOfAnyMode(songId) != nullptr;
+}
+
+DESCRIBE(ActionEventFilter, BASE(BaseAchievementFilter) FIELDS(eventId, songId))
 
 }  // namespace game

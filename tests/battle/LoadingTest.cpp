@@ -16,9 +16,11 @@
 #include "engine/video/VideoPlayer.h"
 #include "engine/window/Screen.h"
 #include "tests/Game.h"
+#include "tests/content/Catalogues.h"
 #include "tests/engine/storage/Packed.h"
 #include "tests/engine/video/MakeVideo.h"
 #include "tests/engine/web/WebServer.h"
+#include "ui/ToastManager.h"
 
 using namespace game;
 using testing::Contains;
@@ -248,6 +250,21 @@ TEST_F(Loading, SwitchesKeepChoicesForLater) {
     Play();
     EXPECT_FALSE(play().isUseCustomMap);
     EXPECT_TRUE(Preferences::Has("MAP-InUseCharacter"));
+}
+
+TEST_F(Loading, ChoicesOfAWeekThatIsHeldBackWaitForIt) {
+    const auto catalogue = Catalogue({{"one", 0}, {"two", 1}});
+    GameConstants::MAX_WEEKS_IN_GAME = 0;
+    level.PrepareListSong(catalogue);
+    for (const char* key : {"MAP-InUseCharacter", "SONG-InUseCharacter"}) Preferences::SetText(key, "two");
+    Play();
+    EXPECT_EQ(Face(stage().myPlayer), "mika");
+    EXPECT_FALSE(Scenes::Find<Toast>()) << "nothing has failed";
+    GameConstants::MAX_WEEKS_IN_GAME = 1;
+    level.PrepareListSong();
+    Play();
+    EXPECT_EQ(play().musicController->currentSong->id, "two");
+    EXPECT_TRUE(play().isUseCustomMap);
 }
 
 TEST_F(Loading, ChosenSingersTakeTheirPlaces) {

@@ -407,6 +407,9 @@ TEST_F(Levels, AWeekThatIsHeldBackIsInNoList) {
         EXPECT_EQ(IdsOf(level.listSong), "a b c");
         EXPECT_EQ(IdOf(level.NextSong()), "none") << EnumName(mode);
     }
+    level.songDataCharacterTest = Catalogue({{"a", 0}, {"d", 0}, {"tune", 5}});
+    level.SetGameMode(GameMode::CharacterTest);
+    EXPECT_EQ(IdsOf(level.listSong), "a tune");
     level.eventSongData = Catalogue({{"a", 0}, {"d", 5}});
     level.EnterEventMode();
     EXPECT_EQ(IdsOf(level.listSong), "a d") << "an event has weeks of its own";

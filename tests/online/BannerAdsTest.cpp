@@ -68,11 +68,12 @@ TEST_F(Announcements, FindTheirPlaces) {
     EXPECT_THAT(game.server.Requests("/api/Time/current/zone"), IsEmpty());
 }
 
-// The last week of the game isn't among those that it has: the first page of the announced ones is its own.
+// The last week of the game isn't among those that it has: the first page of the announced ones is its own,
+// wherever the list names it.
 TEST_F(Announcements, NameTheWeeksToCome) {
     Serve(R"([{"gameId": "Android", "week": "singer of a"},
-              {"gameId": "Android", "week": "singer of b", "text": "Last"},
               {"gameId": "app.android", "week": "Sea", "text": "First"}, {"gameId": "Android", "week": "Sea"},
+              {"gameId": "Android", "week": "singer of b", "text": "Last"},
               {"gameId": "app.iOS", "week": "Moon"}, {"gameId": "Android", "week": ""}])");
     ASSERT_TRUE(Open());
     std::vector<std::string> weeks;

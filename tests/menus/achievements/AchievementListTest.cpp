@@ -65,10 +65,10 @@ TEST_F(AchievementList, BeginsWithWhatIsReachedAndKeepsSecrets) {
 TEST_F(AchievementList, SetsNoGoalInAWeekThatIsHeldBack) {
     GameConstants::MAX_WEEKS_IN_GAME = 1;
     LevelController::ins->PrepareListSong();
-    for (const char* goal : {"Tickets, please", "Until sunrise", "No talking"}) {
+    for (const char* goal : {"Tickets, please", "Until sunrise", "No talking", "Whale watching"}) {
         EXPECT_THROW(Open(goal), std::runtime_error) << goal;
     }
-    for (const char* goal : {"Fresh laundry", "Widescreen", "On a roll"}) EXPECT_NO_THROW(Open(goal)) << goal;
+    for (const char* goal : {"Fresh laundry", "Widescreen", "Please don't touch"}) EXPECT_NO_THROW(Open(goal)) << goal;
 }
 
 TEST_F(AchievementList, TellsOfRewardsAsPlayersCanUseThem) {

@@ -1,6 +1,7 @@
 #include "content/LevelController.h"
 #include "content/profile/GameClock.h"
 #include "content/profile/PlayerSaveData.h"
+#include "core/GameConstants.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Canvas.h"
 #include "engine/services/ServiceSettings.h"
@@ -213,6 +214,18 @@ TEST_F(Evenings, AllHaveSomethingToGive) {
     }
     EXPECT_TRUE(PlayerSaveData::IsItemUnlocked("NOTE-", "rocket"));
     EXPECT_THAT(game.problems, testing::IsEmpty());
+}
+
+TEST_F(Evenings, KeepWhatCantBeGivenNow) {
+    for (int day = 1; day <= 3; ++day) Come({2027, 1, day});
+    GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_DISABLED;
+    Bonus().ShowLoginBonusPopup();
+    Claim();
+    TakeReward();
+    EXPECT_EQ(Days(), "--+----") << "no stages and no music";
+    EXPECT_FALSE(Bonus().openSign->IsActive() || IsShown());
+    GameConstants::CUSTOM_MAP_OR_SONG_ENABLE = GameConstants::CUSTOM_MAP_AND_SONG;
+    EXPECT_EQ(Days(), "!!+----");
 }
 
 TEST_F(Evenings, GiveWhatIsClaimedWhereNothingCanShowIt) {
