@@ -9,7 +9,6 @@
 namespace game {
 namespace {
 
-constexpr float moment = 0.6f;   // in which nobody could see it and press it
 constexpr float rhythm = 0.35f;  // who goes on like this taps notes, and hasn't seen it yet
 constexpr float longest = 1.5f;  // but nobody waits longer
 
@@ -22,7 +21,7 @@ void EarlyPresses::PassFrame() {
 }
 
 bool EarlyPresses::Include() {
-    const bool isEarly = seenFor_ < moment || (quietFor_ < rhythm && seenFor_ < longest);
+    const bool isEarly = seenFor_ < moment_ || (quietFor_ < rhythm && seenFor_ < longest);
     if (!isEarly) seenFor_ = longest;  // who has answered it once may go on as fast as they like
     return isEarly;
 }

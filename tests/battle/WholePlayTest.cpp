@@ -84,6 +84,18 @@ TEST_F(WholePlay, IsNotLeftByFingersThatStillTapWhenItIsLost) {
     EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
 }
 
+TEST_F(WholePlay, IsNotLeftByWhoTapsToASlowSongWhenItIsLost) {
+    Start();
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return play->gameUI->gGameOver->IsActive(); });
+    const Vector2 leave = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.25f, 0.2f);
+    StillTap(game, {leave}, 3, 30);
+    EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
+    game.Step(30);
+    StillTap(game, {leave}, 1);
+    EXPECT_TRUE(IsLeaving()) << "it is meant by now";
+}
+
 TEST_F(WholePlay, IsNotLeftByTheOtherThumbWhenItIsPaused) {
     Start();
     StepUntil([&] { return play->isPlaying(); });
