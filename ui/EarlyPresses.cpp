@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-constexpr float rhythm = 0.35f;  // who goes on like this taps notes, and hasn't seen it yet
+constexpr float moment = 0.6f;   // in which nobody could see it and press it
+constexpr float rhythm = 0.6f;   // who goes on like this taps notes, perhaps of a slow song, and hasn't seen it yet
 constexpr float longest = 1.5f;  // but nobody waits longer
 
 }  // namespace
@@ -21,7 +22,7 @@ void EarlyPresses::PassFrame() {
 }
 
 bool EarlyPresses::Include() {
-    const bool isEarly = seenFor_ < moment_ || (quietFor_ < rhythm && seenFor_ < longest);
+    const bool isEarly = seenFor_ < moment || (quietFor_ < rhythm && seenFor_ < longest);
     if (!isEarly) seenFor_ = longest;  // who has answered it once may go on as fast as they like
     return isEarly;
 }

@@ -6,15 +6,11 @@ namespace game {
 // while somebody taps notes.
 class EarlyPresses {
 public:
-    static constexpr float usualMoment = 0.6f;  // real seconds in which nobody could see it and press it
-
-    explicit EarlyPresses(float moment = usualMoment) : moment_(moment) {}  // it comes up now
-
-    void PassFrame();  // at the end of each frame from then on
-    bool Include();    // whether a press of this frame is one of them
+    void Restart() { *this = {}; }  // something has come up
+    void PassFrame();               // at the end of each frame from then on
+    bool Include();                 // whether a press of this frame is one of them
 
 private:
-    float moment_;
     float seenFor_ = 0, quietFor_ = 1;  // real seconds: quiet since the last press, wherever that was
 };
 

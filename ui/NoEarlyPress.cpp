@@ -7,6 +7,6 @@ namespace game {
 
 bool NoEarlyPress::Refuses(int finger) { return finger != BackKey::finger && early_.Include(); }
 
-DESCRIBE(NoEarlyPress, BASE(Component) FIELDS(moment))
+DESCRIBE(NoEarlyPress, BASE(Component))
 
 }  // namespace game

@@ -11,12 +11,10 @@ namespace game {
 // the back key never was.
 class NoEarlyPress : public Component, public PointerGuard {
 public:
-    float moment = EarlyPresses::usualMoment;  // in which it takes none at all
-
     bool Refuses(int finger) override;
 
 protected:
-    void OnEnable() override { early_ = EarlyPresses(moment); }
+    void OnEnable() override { early_.Restart(); }
     void OnFrame() override { early_.PassFrame(); }
 
 private:

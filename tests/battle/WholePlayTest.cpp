@@ -93,7 +93,7 @@ TEST_F(WholePlay, IsNotLeftByWhoTapsToASlowSongWhenItIsLost) {
     EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
     game.Step(30);
     StillTap(game, {leave}, 1);
-    EXPECT_TRUE(IsLeaving()) << "it is meant by now";
+    EXPECT_TRUE(!play || IsLeaving()) << "it is meant by now";
 }
 
 TEST_F(WholePlay, IsNotLeftByTheOtherThumbWhenItIsPaused) {

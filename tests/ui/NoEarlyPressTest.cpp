@@ -61,6 +61,23 @@ TEST_F(EarlyPress, IsAlsoThatOfWhoTapsOn) {
     EXPECT_EQ(clicks, 2) << "after a rest, it is an answer, and so is all that follows";
 }
 
+TEST_F(EarlyPress, IsAlsoThatOfWhoTapsToASlowSong) {
+    panel().SetActive(true);
+    game.Step(18);
+    StillTap(game, {place}, 3, 30);
+    EXPECT_EQ(clicks, 0);
+    game.Step(12);
+    Tap();
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(EarlyPress, AnswersAtOnceWhereNobodyTapped) {
+    panel().SetActive(true);
+    game.Step(40);
+    Tap();
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(EarlyPress, IsNoExcuseForAButtonThatNeverWorks) {
     panel().SetActive(true);
     StillTap(game, {place});
