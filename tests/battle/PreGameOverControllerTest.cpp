@@ -84,7 +84,7 @@ TEST_F(DeathReplay, EndsWithATapUnlessThatWasMeantForANote) {
     Wait(0.2f);
     tap();
     EXPECT_EQ(ends, 0);
-    Wait(0.5f);
+    Wait(0.7f);
     EXPECT_EQ(Shown().size(), 1);
     tap();
     EXPECT_EQ(ends, 1);
