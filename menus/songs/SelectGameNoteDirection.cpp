@@ -39,11 +39,12 @@ void SelectGameNoteDirection::Select(NoteDirection direction) {
 }
 
 void SelectGameNoteDirection::Refresh() {
-    const GameMode mode = songUI_->gameMode;
-    if (const auto& best = songUI_->highScore) best->RefreshInfo(ModeFor(*song_, mode), song_->id);
-    tabNoteDown->setActive(!IsNoteUp());
-    tabNoteUp->setActive(IsNoteUp());
-    iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(mode));
+    const GameMode listed = songUI_->gameMode, played = ModeFor(*song_, listed);
+    const bool isNoteUp = TraitsOf(played).isNoteUp;
+    if (const auto& best = songUI_->highScore) best->RefreshInfo(played, song_->id);
+    tabNoteDown->setActive(!isNoteUp);
+    tabNoteUp->setActive(isNoteUp);
+    iconNoteUpLock->SetActive(!song_->IsNoteUpUnlocked(listed));
 }
 
 DESCRIBE(SelectGameNoteDirection, BASE(Component) FIELDS(tabNoteUp, tabNoteDown, iconNoteUpLock)
