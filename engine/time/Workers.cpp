@@ -1,16 +1,17 @@
 #include "engine/time/Workers.h"
 
+#include <SDL_mutex.h>
 #include <SDL_thread.h>
 
 #include <algorithm>
 #include <atomic>
-#include <semaphore>
 #include <thread>
 
 namespace engine {
 namespace {
 
-std::counting_semaphore cores(std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1));
+// That of the standard library can sleep on beside a free core: some loading pages would never end.
+SDL_sem* const cores = SDL_CreateSemaphore(std::max(2u, std::thread::hardware_concurrency()) - 1);
 std::atomic<int> started = 0;
 
 }  // namespace
@@ -27,11 +28,11 @@ void Workers::Finish() {
     while (const int count = started) started.wait(count);
 }
 
-Workers::Core::Core() { cores.acquire(); }
+Workers::Core::Core() { SDL_SemWait(cores); }
 
 Workers::Core::~Core() {
     SDL_TLSCleanup();  // such as the last error, which SDL keeps for each thread
-    cores.release();
+    SDL_SemPost(cores);
     End();
 }
 
