@@ -32,7 +32,8 @@ protected:
 
     static void DrawIntoMemory() {
         setenv("SDL_VIDEODRIVER", "offscreen", true);
-        setenv("ALSOFT_DRIVERS", "null", true);
+        setenv("ALSOFT_DRIVERS", "alsa", true);  // OpenAL chooses once, for all tests of a program
+        setenv("ALSA_CONFIG_PATH", "/dev/null", true);
     }
 
 private:
