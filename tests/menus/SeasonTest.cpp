@@ -51,10 +51,14 @@ protected:
         WaitFor("the scene " + scene, [&] { return Scenes::ActiveName() == scene; });
     }
 
-    // Waits until the button is there and a finger reaches it. Rewards come over it, and are put away.
+    // They come over everything, sooner or later: a slow machine takes more frames to load a scene.
+    void PutAwayRewards() {
+        if (const Object* thanks = Seen("Received/Close")) Press(*thanks->Get<Button>());
+    }
+    // Waits until the button is there and a finger reaches it.
     void Tap(const std::string& path) {
         WaitFor("tap " + path, [&] {
-            if (const Object* thanks = Seen("Received/Close")) Press(*thanks->Get<Button>());
+            PutAwayRewards();
             const Object* button = Seen(path);
             return button && button->Get<Button>() && Press(*button->Get<Button>());
         });
@@ -67,6 +71,7 @@ protected:
     }
     void Write(const std::string& path, const std::string& text) {
         WaitFor("write into " + path, [&] {
+            PutAwayRewards();
             const Object* field = Seen(path);
             if (!field) return false;
             Touch(*field);
