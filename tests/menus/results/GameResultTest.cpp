@@ -355,10 +355,13 @@ struct GivenUp : Results {
         song.songUrlCollection.songUrls = {{DifficultMode::normal, server.Url("/" + id)}};
     }
     void GiveUpAfter(const char* button) {
+        GiveUpAfter([&] { Press(button); });
+    }
+    void GiveUpAfter(const std::function<void()>& start) {
         const int before = asked;
         isSilent = true;
-        Press(button);
-        ASSERT_TRUE(game.StepUntil([&] { return asked > before; })) << button;
+        start();
+        ASSERT_TRUE(game.StepUntil([&] { return asked > before; }));
         Input::FeedKey("Escape", true);
         Input::FeedKey("Escape", false);
         Wait(1);
@@ -437,10 +440,11 @@ TEST_F(GivenUp, ASuggestionLeavesTheDifficultyOfThePlay) {
     Open(GameMode::FreePlay, "a", PlayResult::WIN);
     level.gameDifficultMode = DifficultMode::hard;
     Wait(6);
-    for (SongUI* suggestion : Scenes::FindAll<SongUI>()) {
-        if (suggestion->songID == "b") suggestion->Play();
-    }
-    GiveUpAfter("Nothing");
+    GiveUpAfter([] {
+        for (SongUI* suggestion : Scenes::FindAll<SongUI>()) {
+            if (suggestion->songID == "b") suggestion->Play();
+        }
+    });
     EXPECT_EQ(PlayingAfter("Replay"), "Game a");
     EXPECT_EQ(level.gameDifficultMode, DifficultMode::hard);
 }
