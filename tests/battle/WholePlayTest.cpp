@@ -5,8 +5,10 @@
 
 #include "battle/hud/GameUI.h"
 #include "battle/stage/AllModLoader.h"
+#include "core/settings/SettingController.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Button.h"
+#include "engine/interface/Pointer.h"
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
@@ -72,28 +74,49 @@ TEST_F(WholePlay, IsLostByWhoLeavesOutEverySecondNote) {
     EXPECT_EQ(play->gameState, GameState::GAME_OVER);
 }
 
-TEST_F(WholePlay, IsNotLeftByFingersThatStillTapWhenItIsLost) {
-    Start();
-    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
-    StepUntil([&] { return play->HasEnded(); });
-    const Vector2 aboveTheTargets = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.25f, 0.2f);
-    StillTap(game, {aboveTheTargets});
+struct LostPlay : WholePlay {
+    LostPlay() {
+        Start();
+        fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+        StepUntil([&] { return play->HasEnded(); });
+    }
+    void AwaitPanel() {
+        StepUntil([&] { return play->gameUI->gGameOver->IsActive(); });
+    }
+    Vector2 OnScreen(Vector3 place) const { return play->mainCamera->WorldToScreen(place); }
+    Vector2 Leave() const { return OnScreen(FindButton("Home")->object().WorldPosition()); }
+};
+
+TEST_F(LostPlay, IsNotLeftByFingersThatStillTap) {
+    StillTap(game, {{300, 300}});
     EXPECT_FALSE(play->gameUI->gGameOver->IsActive()) << "one still sees what has cost the last health";
-    StepUntil([&] { return play->gameUI->gGameOver->IsActive(); });
-    StillTap(game, {aboveTheTargets});
+    AwaitPanel();
+    StillTap(game, {Leave()});
     EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
 }
 
-TEST_F(WholePlay, IsNotLeftByWhoTapsToASlowSongWhenItIsLost) {
-    Start();
-    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
-    StepUntil([&] { return play->gameUI->gGameOver->IsActive(); });
-    const Vector2 leave = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.25f, 0.2f);
+TEST_F(LostPlay, IsNotLeftByWhoTapsToASlowSong) {
+    AwaitPanel();
+    const Vector2 leave = Leave();
     StillTap(game, {leave}, 3, 30);
     EXPECT_TRUE(play && play->gameUI->gGameOver->IsActive());
     game.Step(30);
     StillTap(game, {leave}, 1);
     EXPECT_TRUE(!play || IsLeaving()) << "it is meant by now";
+}
+
+TEST_F(LostPlay, IsNotLeftFromATargetHoweverLongOneTaps) {
+    AwaitPanel();
+    game.Step(120);
+    for (const int height : {0, 1, 2}) {
+        SettingController::SetTapAreaPositionSetting(height);
+        for (const auto& lane : play->GetDefaultBoxPos(false, 0)) {
+            const Vector2 target = OnScreen({lane->WorldPosition().x, SettingController::TapAreaPosition(), 0});
+            const Object* touched = Pointer::TopMostAt(target);
+            const auto button = touched ? touched->GetInParents<Button>() : nullptr;
+            EXPECT_FALSE(button && (button == FindButton("Home") || button == FindButton("Replay"))) << height;
+        }
+    }
 }
 
 TEST_F(WholePlay, IsNotLeftByTheOtherThumbWhenItIsPaused) {
