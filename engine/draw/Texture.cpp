@@ -3,18 +3,16 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <chrono>
 #include <filesystem>
 #include <mutex>
 
 #include "engine/draw/Painter.h"
 #include "engine/draw/Svg.h"
 #include "engine/storage/Resources.h"
+#include "engine/time/TimeLimit.h"
 
 namespace engine {
 namespace {
-
-using Clock = std::chrono::steady_clock;
 
 constexpr Rect whole{0, 0, 1, 1};
 
@@ -92,12 +90,12 @@ std::size_t Texture::Memory() {
 
 bool Texture::PrepareAll(float seconds) {
     const std::lock_guard guard(lock);
-    const auto end = Clock::now() + std::chrono::duration<float>(seconds);
+    const TimeLimit limit(seconds);
     ++pictures;
     bool areReady = true;
     for (const Texture* each : textures) {
         if (each->IsIdle(seconds > 0)) each->Forget();
-        areReady &= each->Prepare(Clock::now() < end);
+        areReady &= each->Prepare(!limit.IsReached());
     }
     return areReady;
 }

@@ -1,6 +1,5 @@
 #include "engine/scenes/Scenes.h"
 
-#include <chrono>
 #include <filesystem>
 
 #include "engine/base/Log.h"
@@ -10,6 +9,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/Resources.h"
 #include "engine/time/Time.h"
+#include "engine/time/TimeLimit.h"
 #include "engine/time/Workers.h"
 
 namespace engine {
@@ -133,10 +133,9 @@ void Scenes::SwitchWhenDue() {
         return;
     }
     if (!background) return;
-    const auto start = std::chrono::steady_clock::now();
-    const std::chrono::duration<float> time(AssetLoad::secondsPerFrame);
+    const TimeLimit limit(AssetLoad::secondsPerFrame);
     bool more = true;
-    while (more && std::chrono::steady_clock::now() - start < time) more = background->reader_->ReadMore();
+    while (more && !limit.IsReached()) more = background->reader_->ReadMore();
     background->progress_ = background->reader_->Progress() * heldProgress;
     if (more || !background->activate || Workers::AreBusy()) return;
     const auto load = std::exchange(background, nullptr);

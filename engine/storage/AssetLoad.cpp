@@ -1,9 +1,9 @@
 #include "engine/storage/AssetLoad.h"
 
-#include <chrono>
 #include <deque>
 
 #include "engine/storage/AssetStore.h"
+#include "engine/time/TimeLimit.h"
 
 namespace engine {
 namespace {
@@ -15,9 +15,8 @@ std::deque<Shared<AssetLoad>> waiting;  // one after the other
 void AssetLoad::Start(const Shared<AssetLoad>& load) { waiting.push_back(load); }
 
 void AssetLoad::GoOn() {
-    const auto start = std::chrono::steady_clock::now();
-    const std::chrono::duration<float> time(secondsPerFrame);
-    while (!waiting.empty() && std::chrono::steady_clock::now() - start < time) {
+    const TimeLimit limit(secondsPerFrame);
+    while (!waiting.empty() && !limit.IsReached()) {
         AssetLoad& load = *waiting.front();
         const auto store = load.store_.lock();
         const auto part = store ? store->LoadMore(load.path_, load.kind_) : AssetStore::Part();
