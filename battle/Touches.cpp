@@ -146,6 +146,7 @@ void Touches::LetGoOfOthers() {
 void Touches::Forget() {
     held_.clear();
     kept_.clear();
+    pausing_.reset();
 }
 
 // --- What lies over the notes

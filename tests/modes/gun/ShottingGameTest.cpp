@@ -1,3 +1,4 @@
+#include "battle/hud/GameUI.h"
 #include "content/profile/PlayerSaveData.h"
 #include "engine/input/Input.h"
 #include "engine/window/Screen.h"
@@ -84,6 +85,24 @@ TEST_F(ShottingGame, IsPausedWithoutAShot) {
     game.Step(5);
     EXPECT_EQ(play->gameState, GameState::PAUSE);
     EXPECT_FALSE(note->isTouched);
+}
+
+// As with the mouse, which is the same finger all the time.
+TEST_F(ShottingGame, ShootsForTheFingerThatHasPausedAndIsBackBeforeTheMusic) {
+    Start(GameMode::FreePlayShottingGame);
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    const Vector2 pause(Scenes::Find<GameUI>()->buttonPause->WorldPosition());
+    constexpr int finger = 5;
+    Input::FeedTouch(finger, TouchPhase::Began, pause);
+    game.Step(3);
+    Input::FeedTouch(finger, TouchPhase::Ended, pause);
+    game.Step(3);
+    ASSERT_EQ(play->gameState, GameState::PAUSE);
+    Press("Screen/PauseScreen/Panel/Buttons/Play");
+    game.Step(3);
+    Input::FeedTouch(finger, TouchPhase::Began, {static_cast<float>(Screen::Width()) / 2, 100});
+    StepUntil([&] { return play->goodCount > 0 || play->HasEnded(); });
+    EXPECT_FALSE(play->HasEnded());
 }
 
 TEST_F(ShottingGame, HasItsGunAgainAfterARevival) {
