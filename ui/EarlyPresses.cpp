@@ -9,9 +9,7 @@
 namespace game {
 namespace {
 
-constexpr float moment = 0.6f;   // in which nobody could see it and press it
-constexpr float rhythm = 0.6f;   // who goes on like this taps notes, perhaps of a slow song, and hasn't seen it yet
-constexpr float longest = 1.5f;  // but nobody waits longer
+constexpr float longest = 1.5f;  // real seconds; nobody waits longer
 
 }  // namespace
 
@@ -21,7 +19,7 @@ void EarlyPresses::PassFrame() {
     quietFor_ = isPressed ? 0 : quietFor_ + Time::RealDelta();
 }
 
-bool EarlyPresses::Include() {
+bool EarlyPresses::Include(float moment, float rhythm) {
     const bool isEarly = seenFor_ < moment || (quietFor_ < rhythm && seenFor_ < longest);
     if (!isEarly) seenFor_ = longest;  // who has answered it once may go on as fast as they like
     return isEarly;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-bool NoEarlyPress::Refuses(int finger) { return finger != BackKey::finger && early_.Include(); }
+bool NoEarlyPress::Refuses(int finger) { return finger != BackKey::finger && early_.Include(moment, rhythm); }
 
-DESCRIBE(NoEarlyPress, BASE(Component))
+DESCRIBE(NoEarlyPress, BASE(Component) FIELDS(moment, rhythm))
 
 }  // namespace game

@@ -11,6 +11,9 @@ namespace game {
 // the back key never was.
 class NoEarlyPress : public Component, public PointerGuard {
 public:
+    float moment = EarlyPresses::usualMoment;    // less where players know what comes, and press at once
+    float rhythm = EarlyPresses::slowestRhythm;  // less where slow taps do no harm, 0 where there are none
+
     bool Refuses(int finger) override;
 
 protected:

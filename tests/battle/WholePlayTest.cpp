@@ -133,6 +133,18 @@ TEST_F(WholePlay, IsNotLeftByTheOtherThumbWhenItIsPaused) {
     EXPECT_EQ(play->gameState, GameState::PAUSE);
 }
 
+TEST_F(WholePlay, BeginsAnewForWhoKnowsWhereToPress) {
+    Start();
+    StepUntil([&] { return play->isPlaying(); });
+    play->gameUI->buttonPause->Get<Button>()->Click();
+    game.Step(6);
+    const Vector2 again(FindButton("Replay")->object().WorldPosition());
+    StillTap(game, {again}, 1, 24);
+    EXPECT_FALSE(IsLeaving()) << "nobody is that fast";
+    StillTap(game, {again}, 1);
+    EXPECT_TRUE(!play || IsLeaving());
+}
+
 TEST_F(WholePlay, KeepsTheFilmOfTheStageWithTheSong) {
     Preferences::SetText("MAP-InUseCharacter", "late-show");  // chosen for another song
     Start(GameMode::FreePlay, DifficultMode::normal, "no-ticket");

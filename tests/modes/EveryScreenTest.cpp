@@ -1,9 +1,11 @@
 // The player sees all targets whole, whatever the phone, and whatever lies at the edges of its screen.
 #include <map>
 
+#include "battle/hud/GameUI.h"
 #include "battle/hud/TapAreaController.h"
 #include "core/settings/SettingController.h"
 #include "engine/base/Format.h"
+#include "engine/interface/Button.h"
 #include "engine/interface/Canvas.h"
 #include "engine/services/ServiceSettings.h"
 #include "engine/storage/Resources.h"
@@ -42,6 +44,9 @@ const Row rows[] = {
     {"LowAboveABanner", FreePlay, 540, 1320, 0, 0, 0, true},
     {"LowOnATabletWithBanner", FreePlay, 810, 1080, 0, 0, 0, true},
     {"MiddleWithBanner", FreePlay, 540, 960, 0, 0, 1, true},
+    {"High", FreePlay, 540, 960, 0, 0, 2},
+    {"HighOnATabletWithBanner", FreePlay, 810, 1080, 0, 0, 2, true},
+    {"HighOnANarrowPhone", FreePlay, 540, 1320, 0, 0, 2},
     {"TwoPlayersBelowACamera", TwoBopster, 540, 1170, 76, 40},
     {"TwoGoals", FreePlay, 540, 960, 0, 0, 1, false, true},
     {"TwoGoalsAndLow", FreePlay, 540, 960, 0, 0, 0, false, true},
@@ -117,6 +122,17 @@ TEST_P(EveryScreen, ShowsTheTargetsWhole) {
     for (const Rect& target : targets) {
         EXPECT_GT(ShareInside(target, screen), 0.97f);
         for (const auto& [name, place] : covers) EXPECT_LT(ShareInside(target, place), 0.1f) << name;
+    }
+}
+
+// The other thumb may still tap notes.
+TEST_P(EveryScreen, IsNotLeftFromATargetWhenItIsPaused) {
+    const std::vector<Rect> targets = Targets();
+    Scenes::Find<GameUI>()->buttonPause->Get<Button>()->Click();
+    game.Step(3);
+    for (const char* name : {"Replay", "Exit"}) {
+        const Rect button = FindButton(name)->object().Get<Drawable>()->WorldBounds();
+        for (const Rect& target : targets) EXPECT_EQ(ShareInside(target, button), 0) << name;
     }
 }
 

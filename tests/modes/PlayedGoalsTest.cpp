@@ -177,7 +177,7 @@ TEST_F(PlayedGoals, AreCountedOnceForEachSongThatWasSungToItsEnd) {
 
     GoOnWith(*Scenes::Find<ZrbGameResult>()->btnReplay);
     StepUntil([&] { return play->musicController->GetCurrentTimePlay() > 20; });
-    GoOnWith(*Scenes::Find<GameUI>()->object().Find("Screen/PauseScreen/Panel/Buttons/Replay"));
+    GoOnWith(*Scenes::Find<GameUI>()->object().Find("Screen/PauseScreen/Panel/Buttons/Ends/Replay"));
     PlayToTheEnd();
     game.Step(360);
     expectCount(2);

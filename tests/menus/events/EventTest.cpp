@@ -62,7 +62,7 @@ protected:
     void Leave() {
         Scenes::Find<GameUI>()->buttonPause->Get<Button>()->Click();
         game.Step(30);
-        Press("Screen/PauseScreen/Panel/Buttons/Exit");
+        Press("Screen/PauseScreen/Panel/Buttons/Ends/Exit");
         Reach("lights-out");
     }
     void Win(const std::string& song) {

@@ -6,6 +6,7 @@
 #include "content/profile/PlayerSaveData.h"
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "tests/StillTapping.h"
 #include "tests/content/Catalogues.h"
 #include "ui/CommonPopup.h"
 
@@ -154,6 +155,19 @@ TEST(EarnedRewards, WaitUntilAMessageIsRead) {
     EXPECT_FALSE(RewardSystem::ins->TryShow(earned));
     CommonPopup::ins->Hide();
     EXPECT_TRUE(RewardSystem::ins->TryShow(earned));
+}
+
+TEST(EarnedRewards, TakeAPressEachFromWhoKnowsWhereToPress) {
+    Game game({}, World::Assets::OfTheGame);
+    game.Open("ModeSelect4");
+    game.Step(60);
+    RewardSystem::ins->HandleReceivedRewards({Reward(RewardType::UNLOCK_NOTE, 3)});
+    game.Step(24);
+    const Vector2 ok(RewardSystem::ins->rewardReceivedPopup->object().Find("Panel/Close")->WorldPosition());
+    StillTap(game, {ok}, 2, 24);
+    EXPECT_TRUE(RewardSystem::IsShowing());
+    StillTap(game, {ok}, 1, 24);
+    EXPECT_FALSE(RewardSystem::IsShowing());
 }
 
 }  // namespace

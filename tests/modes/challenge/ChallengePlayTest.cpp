@@ -161,7 +161,7 @@ TEST_F(ChallengePlays, LeadBackToTheMapAlsoInAnEvent) {
     StartFor({});
     LevelController::ins->eventId = "Home";  // where events are chosen
     Scenes::Find<GameUI>()->buttonPause->Get<Button>()->onClick.Raise();
-    Press("Screen/PauseScreen/Panel/Buttons/Exit");
+    Press("Screen/PauseScreen/Panel/Buttons/Ends/Exit");
     StepUntil([&] { return !play; }, 10);
     EXPECT_EQ(Scenes::ActiveName(), "ModeSelect4");
 }
