@@ -42,6 +42,11 @@ int pauses = 0;  // that were begun and not ended: the window and an advert can 
 // to the size of whole songs, and keep the memory of many.
 constexpr int largeBlock = 1 << 20;
 
+void DrawAsItStands() {
+    Canvas::UpdateAll();
+    Picture::Draw();
+}
+
 }  // namespace
 
 Engine::Engine(const EngineOptions& options) {
@@ -131,7 +136,7 @@ void Engine::Run(float seconds) {
             Step();
             continue;
         }
-        Window::WaitForPlayer();
+        while (!Window::WaitForPlayer()) DrawAsItStands();
         const auto now = std::chrono::steady_clock::now();
         const float passed = std::chrono::duration<float>(now - std::exchange(last, now)).count();
         const float frame = std::min(passed, longestFrame);

@@ -193,9 +193,16 @@ void Window::ReadEvents() {
     if (std::exchange(paused, away) != away) Engine::Pause(away);
 }
 
-void Window::WaitForPlayer() {
+bool Window::WaitForPlayer() {
     SDL_Event event;
-    while (away && !Engine::IsQuitting() && SDL_WaitEvent(&event)) Read(event);
+    bool isUncovered = false;
+    while (away && !isUncovered && !Engine::IsQuitting() && SDL_WaitEvent(&event)) {
+        do {  // a window that is moved across this one brings many
+            Read(event);
+            isUncovered |= event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED;
+        } while (SDL_PollEvent(&event));
+    }
+    return !isUncovered;
 }
 
 void Window::Read(SDL_Event& event) {

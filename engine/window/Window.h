@@ -13,9 +13,11 @@ public:
     static void Open(const EngineOptions& options);
     static void Close();
 
-    static void WaitForPlayer();  // returns when no other window is in front
-    static void ReadEvents();     // touches, keys, size changes, pause and quit
-    static void MakeCurrent();    // before any OpenGL call
+    // Returns when no other window is in front any more; false when one has only uncovered this one, and left it
+    // without its picture.
+    static bool WaitForPlayer();
+    static void ReadEvents();   // touches, keys, size changes, pause and quit
+    static void MakeCurrent();  // before any OpenGL call
     // What was drawn in this frame. Waits until the next one may begin: at rest, a tenth of a second, or until the
     // player does something.
     static void Show(bool isAtRest);

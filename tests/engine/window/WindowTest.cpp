@@ -9,6 +9,7 @@
 #include "engine/interface/TextInput.h"
 #include "engine/time/Time.h"
 #include "engine/window/Screen.h"
+#include "engine/window/Window.h"
 #include "tests/engine/World.h"
 
 using namespace engine;
@@ -76,6 +77,22 @@ TEST_F(WindowTest, KeepsKeysFromInputMethodsUntilSomebodyWrites) {
     EXPECT_TRUE(SDL_IsTextInputActive());
     text.Leave();
     EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+// Without a compositor, its part would keep the other window's picture.
+TEST_F(WindowTest, IsDrawnAnewWhenAnotherOneUncoversIt) {
+    DrawIntoMemory();
+    Engine engine(Options());
+    const auto tell = [](SDL_WindowEventID what) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = what;
+        SDL_PushEvent(&event);
+    };
+    tell(SDL_WINDOWEVENT_FOCUS_LOST);
+    engine.Step();
+    for (const auto what : {SDL_WINDOWEVENT_EXPOSED, SDL_WINDOWEVENT_EXPOSED, SDL_WINDOWEVENT_FOCUS_GAINED}) tell(what);
+    EXPECT_FALSE(Window::WaitForPlayer());
+    EXPECT_TRUE(Window::WaitForPlayer()) << "once for all that has happened";
 }
 
 TEST_F(WindowTest, IsRarelyDrawnWhileAPausedGameStandsStill) {
