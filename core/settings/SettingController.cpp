@@ -8,6 +8,7 @@
 #include "engine/draw/Quality.h"
 #include "engine/services/Device.h"
 #include "engine/services/Haptics.h"
+#include "engine/text/Font.h"
 #include "engine/window/Screen.h"
 
 namespace game {
@@ -97,7 +98,13 @@ int SettingController::CurrentLanguage() {
     const int language = Preferences::GetInt("CurrentLanguage", english);
     return language >= 0 && language < std::ssize(GameConstants::LANGUAGE_CODES) ? language : english;
 }
-void SettingController::SetCurrentLanguage(int language) { Preferences::SetInt("CurrentLanguage", language); }
+void SettingController::SetCurrentLanguage(int language) {
+    Preferences::SetInt("CurrentLanguage", language);
+    ApplyLanguage();
+}
+void SettingController::ApplyLanguage() {
+    Font::usualHan = CurrentLanguageCode() == "ja" ? HanForm::Japanese : HanForm::Chinese;
+}
 
 std::string SettingController::CurrentLanguageCode() {
     return GameConstants::LANGUAGE_CODES[static_cast<std::size_t>(CurrentLanguage())];

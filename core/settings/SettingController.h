@@ -66,6 +66,7 @@ public:
     // --- Language: an index into GameConstants::LANGUAGE_CODES
     static int CurrentLanguage();
     static void SetCurrentLanguage(int language);
+    static void ApplyLanguage();  // to the form of letters: once after the start
     static std::string CurrentLanguageCode();
     static std::string CurrentLanguageName();
     static void SettingDefaultLanguage();  // that of the device, unless one is set already

@@ -24,6 +24,7 @@ std::string Labelled(std::string_view english, std::string_view value) {
 }
 
 void TextTranslator::OnInstanceCreated() {
+    SettingController::ApplyLanguage();
     defaultFont_ = Resources::Load<Font>("Arial.ttf");
     const auto file = Resources::Load<TextAsset>("TextTranslator");
     if (!file) return;

@@ -127,6 +127,7 @@ void Font::Close() {
     faces.clear();
     installed.clear();
     builtIn = nullptr;
+    usualHan = HanForm::Chinese;
 }
 
 }  // namespace engine

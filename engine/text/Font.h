@@ -20,6 +20,9 @@ public:
     // For Latin with Vietnamese, Cyrillic, Japanese, Korean and Chinese, from the fonts that the system has.
     static const Shared<Font>& BuiltIn();
 
+    // For a text that has no other letters, as many a Japanese word: only the game knows its language.
+    static inline HanForm usualHan = HanForm::Chinese;
+
     struct Choice {
         const Face* face;  // nothing when the system has no fonts at all
         bool bolder;       // has to be thickened, as there is no bold font file

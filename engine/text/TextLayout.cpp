@@ -39,13 +39,13 @@ char32_t LetterBefore(std::string_view text, std::size_t end) {
     return letter.empty() ? 0 : TakeCharacter(letter);
 }
 
-HanForm HanFormOf(std::string_view text) {
+HanForm HanFormOf(std::string_view text, HanForm usual) {
     while (!text.empty()) {
         const char32_t letter = TakeCharacter(text);
         if (letter >= 0x3040 && letter < 0x3100) return HanForm::Japanese;
         if (letter >= 0xAC00 && letter < 0xD7B0) return HanForm::Korean;
     }
-    return HanForm::Chinese;
+    return usual;
 }
 
 }  // namespace
@@ -54,7 +54,8 @@ bool TextLayout::IsAsSet(std::string_view text, const TextStyle& style) const {
     const bool sameWidth = style.width == style_.width ||  // one that needed no breaking needs none in more room
                            (!isBroken_ && (style.width <= 0 || style.width >= size_.x));
     return isSet_ && sameWidth && text == text_ && style.font == style_.font && style.size == style_.size &&
-           style.bold == style_.bold && style.hasTags == style_.hasTags && style.lineSpacing == style_.lineSpacing;
+           style.bold == style_.bold && style.hasTags == style_.hasTags && style.lineSpacing == style_.lineSpacing &&
+           style.usualHan == style_.usualHan;
 }
 
 bool TextLayout::Set(std::string_view text, const TextStyle& style) {
@@ -68,7 +69,7 @@ bool TextLayout::Set(std::string_view text, const TextStyle& style) {
     size_ = {};
     letterCount_ = 0;
     TakeOutTags();
-    const HanForm han = HanFormOf(plain_);
+    const HanForm han = HanFormOf(plain_, style_.usualHan);
     for (std::size_t from = 0; from <= plain_.size();) {
         const std::size_t end = std::min(plain_.find('\n', from), plain_.size());
         const std::size_t firstGlyph = glyphs_.size();

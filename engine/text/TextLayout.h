@@ -20,6 +20,7 @@ struct TextStyle {
     bool hasTags = true;  // <color=#FF5AA0>…</color>, or the name of a colour
     float lineSpacing = 1;
     float width = 0;  // longer lines are broken; never with 0
+    HanForm usualHan = Font::usualHan;
 };
 
 // Places the letters of a text in lines. Positions are measured from its upper left corner with y going up, so that

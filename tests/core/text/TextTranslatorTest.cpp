@@ -2,6 +2,7 @@
 
 #include "core/GameConstants.h"
 #include "core/settings/SettingController.h"
+#include "engine/text/TextLayout.h"
 #include "tests/Game.h"
 
 using namespace game;
@@ -11,7 +12,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int german = 0, english = 1, french = 3;
+constexpr int german = 0, english = 1, french = 3, japanese = 5, chinese = 10;
 
 const World::Files table{{"TextTranslator.json", R"({
     "Score": {"de": "Punkte", "en": "Score", "fr": ""},
@@ -48,6 +49,23 @@ TEST(TextTranslator, UsesTheBuiltInFontForAllLanguagesButEnglish) {
     EXPECT_EQ(translator.GetFontByCurrentLanguage(decorative), Font::BuiltIn());
     GameConstants::SETTING_LANGUAGE_ENABLE = 0;
     EXPECT_EQ(translator.GetFontByCurrentLanguage(decorative), decorative);
+}
+
+const Face* FaceOf(const char* text) {
+    TextLayout layout;
+    layout.Set(text, {});
+    return layout.GlyphsOf(layout.Lines()[0])[0].face;
+}
+
+TEST(TextTranslator, HasChineseCharactersDrawnAsTheLanguageWritesThem) {
+    Game world(table);
+    SettingController::SetCurrentLanguage(japanese);
+    EXPECT_EQ(FaceOf("設定"), FaceOf("設定する")) << "many Japanese words have nothing else";
+    world.Restart();
+    TextTranslator::Instance();
+    EXPECT_EQ(FaceOf("設定"), FaceOf("設定する"));
+    SettingController::SetCurrentLanguage(chinese);
+    EXPECT_NE(FaceOf("設定"), FaceOf("設定する"));
 }
 
 TEST(TextTranslator, DistrustsAnIdentifierWhoseEnglishTextHasChanged) {
