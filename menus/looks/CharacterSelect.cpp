@@ -352,7 +352,7 @@ void CharacterSelect::ShowAvatar(const CharacterSelectCell* cell) {
     if (cell) {
         imgCharacterAvatar->sprite = cell->sprite;
         imgCharacterAvatar->color.a = 0;
-        Fade(imgCharacterAvatar, 1, 0.2f).After(0.2f);
+        Fade(imgCharacterAvatar, 1, 0.2f).After(0.5f);
     }
     imgCharacterAvatar->keepAspect = true;
     imgCharacterAvatar->object().SetActive(cell);
