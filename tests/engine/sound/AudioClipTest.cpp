@@ -5,6 +5,7 @@
 #include <chrono>
 #include <fstream>
 #include <future>
+#include <latch>
 #include <numbers>
 #include <thread>
 
@@ -74,10 +75,16 @@ TEST(AudioClip, TellsItsLengthBeforeItIsDecoded) {
     World world;
     std::promise<void> end;
     const auto ended = end.get_future().share();
-    std::vector<std::future<void>> work;  // that keeps all workers busy
-    for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) {
-        work.push_back(Workers::Start([ended] { ended.wait_for(std::chrono::seconds(5)); }));
+    const unsigned workers = std::max(2u, std::thread::hardware_concurrency()) - 1;
+    std::latch busy(workers);  // on a machine that is busy itself, they may begin later than the decoding would
+    std::vector<std::future<void>> work;
+    for (unsigned i = 0; i < workers; ++i) {
+        work.push_back(Workers::Start([&busy, ended] {
+            busy.count_down();
+            ended.wait_for(std::chrono::seconds(5));
+        }));
     }
+    busy.wait();
     for (const auto& [ending, format] : kinds) {
         const std::string path = Format("{0}/Audio/{1}.{1}", Resources::Folder(), ending);
         WriteSound(path, format);
