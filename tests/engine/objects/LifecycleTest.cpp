@@ -252,6 +252,19 @@ TEST_F(Lifecycle, AnErrorInOneHandlerStopsNoOther) {
     EXPECT_THAT(world.problems, ElementsAre(HasSubstr("out of tune")));
 }
 
+TEST_F(Lifecycle, ACopyIsWhereAndAsLargeAsItsOriginal) {
+    Object& original = Object::Create("original");
+    original.tag = "Player";
+    original.layer = 3;
+    original.position = {1, 2, 3};
+    original.rotation = {0, 0, 90};
+    original.scale = {2, 4, 1};
+    const Object& copy = Instantiate(original);
+    EXPECT_EQ(copy.ToWorld(), original.ToWorld());
+    EXPECT_EQ(copy.tag, "Player");
+    EXPECT_EQ(copy.layer, 3);
+}
+
 TEST_F(Lifecycle, ReferencesInsideACopyPointIntoTheCopy) {
     Witness& a = Make("a");
     Witness& inner = Make("inner", &a.object());
