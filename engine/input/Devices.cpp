@@ -87,7 +87,7 @@ void FeedKey(const SDL_Event& event) {
     if (isDown && key.sym == SDLK_BACKSPACE) Input::FeedText("\b");
     if (isDown && key.sym == SDLK_RETURN) Input::FeedText("\n");
     if (isDown && key.mod & KMOD_CTRL && NameOf(key) == "V") FeedClipboard();
-    Input::FeedKey(NameOf(key), isDown, AgeOf(event));
+    if (!event.key.repeat) Input::FeedKey(NameOf(key), isDown, AgeOf(event));
 }
 
 void FeedStick(SDL_JoystickID joystick) {

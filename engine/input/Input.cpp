@@ -66,7 +66,7 @@ void PlayLane(std::string_view key, bool down, float age) {
 void TakeKeys() {
     state.pressed.clear();
     for (const auto& [key, down, age] : state.reportedKeys) {
-        if (down == Input::IsKeyHeld(key)) continue;  // a key repeats itself while it is held
+        if (down == Input::IsKeyHeld(key)) continue;  // it was cancelled before it was lifted
         if (!down) {
             std::erase(state.held, key);
         } else {

@@ -134,6 +134,17 @@ void LoseFocus() {
     Devices::Read(lost);
 }
 
+TEST_F(InputTest, AKeyThatIsHeldWhileTheSceneChangesIsNotPressedAgain) {
+    SDL_Event escape = KeyEvent(SDL_KEYDOWN, SDLK_ESCAPE);
+    Devices::Read(escape);
+    Next();
+    Input::CancelAll();
+    escape.key.repeat = 1;
+    Devices::Read(escape);
+    Next();
+    EXPECT_FALSE(Input::IsKeyDown("Escape"));
+}
+
 TEST_F(InputTest, LosingTheWindowCancelsWhatIsHeld) {
     const std::vector<Vector2> lanes{{10, 5}};
     Next(lanes);
