@@ -18,6 +18,7 @@ public:
     explicit Touches(GameController& play) : play_(play) {}
 
     void Handle();                         // what all fingers do in this frame
+    void LetKeysPlay();                    // Handle does so, too
     bool IsForNotes(const Touch& finger);  // and not for "Pause"; to be asked when it comes down, too
     void Hold(BoxBase& note);              // until now
     void KeepHeld();                       // the screen changes its shape, and lanes leave their fingers
@@ -41,7 +42,6 @@ public:
     void RemoveObjectPreventTouchUp(Object* object);
 
 private:
-    void LetKeysPlay();
     void Follow(const Touch& finger);
     void Begin(const Touch& finger, Vector3 point);
     void TakeUp(const Touch& finger, Vector3 point);

@@ -116,7 +116,7 @@ void LayHeldKeysOnLanes() {
 // The lanes move when the window changes its size, and go when the battle halts.
 void FollowLanes() {
     for (Touch& touch : state.touches) {
-        if (touch.index < firstKeyFinger || touch.IsLifted()) continue;
+        if (!Input::IsKey(touch) || touch.IsLifted()) continue;
         if (state.lanes.empty()) {
             touch.phase = TouchPhase::Canceled;
             continue;
@@ -159,6 +159,7 @@ Vector2 Input::Stick() {
 }
 
 void Input::PlayLanes(std::span<const Vector2> points) { state.lanes.assign(points.begin(), points.end()); }
+bool Input::IsKey(const Touch& finger) { return finger.index >= firstKeyFinger; }
 void Input::PlayScript(const std::string& file) { state.script.emplace(file); }
 
 void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position, float age) {

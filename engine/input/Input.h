@@ -59,6 +59,7 @@ public:
     // this is to hold: a frame without the call cancels the fingers of keys. A key that is held when the lanes come
     // (back) is a finger that rests there.
     static void PlayLanes(std::span<const Vector2> points);
+    static bool IsKey(const Touch& finger);  // that plays a lane
 
     // Plays the touches and keys of a file; TouchScript.h says how it is written. Throws when it can't be read.
     static void PlayScript(const std::string& file);

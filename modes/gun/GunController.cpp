@@ -33,12 +33,20 @@ void GunController::SetShown(bool shown) { object().SetActive(shown); }
 
 // --- Aiming
 
+const Touch* GunController::Finger() {
+    const auto fingers = Input::Touches();
+    if (fingers.empty()) return nullptr;
+    return Input::IsKey(fingers.back()) ? &fingers.back() : &fingers.front();
+}
+
 void GunController::FollowFinger() {
-    if (Input::Touches().empty()) return;
-    const Touch& finger = Input::Touches().front();
-    const bool isNew = finger.phase == TouchPhase::Began || finger.index != finger_;
-    finger_ = finger.index;
-    isNew ? StartDrag(finger.position.x) : DragSight(finger.position.x - dragStartScreenX_);
+    const Touch* finger = Finger();
+    if (!finger) return;
+    const bool isNew = finger->phase == TouchPhase::Began || finger->index != finger_;
+    const bool isKey = Input::IsKey(*finger);  // it moves only with its lane, when the screen changes its shape
+    finger_ = finger->index;
+    if (isNew && isKey) AimAt(GameController::THIS->mainCamera->ScreenToWorld(finger->position).x);
+    isNew || isKey ? StartDrag(finger->position.x) : DragSight(finger->position.x - dragStartScreenX_);
 }
 
 void GunController::StartDrag(float screenX) {

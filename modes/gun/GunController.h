@@ -4,13 +4,14 @@
 
 #include "battle/UpperRooms.h"
 #include "engine/draw/Particles.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Object.h"
 #include "engine/sound/AudioSource.h"
 
 namespace game {
 
-// A toy that shoots where its sight is. A finger drags the sight sideways from wherever it comes down, and the gun
-// turns after it.
+// A toy that shoots where its sight is. A finger drags the sight sideways from wherever it comes down, a key takes it
+// to its lane, and the gun turns after it.
 class GunController : public Component, public IGun {
 public:
     static inline Ref<GunController> ins;  // that of the running play
@@ -30,6 +31,8 @@ public:
     float sightStartX = 0;
     float sightMinX = -3, sightMaxX = 3;
     void SetGunPosXConfig(float min, float max);
+    // The first one, or the last key: who plays with keys presses the next while the one before is still down.
+    static const Touch* Finger();
     void FollowFinger();  // happens in every frame; the play asks for it before it looks what is in the sight
     void AimAt(float x);
     void DriftTo(float x);  // a little in each frame; the finger drags it on from where it is then

@@ -88,17 +88,17 @@ void ShottingGameController::StopLoopTouchAnime(int, bool) {
 
 void ShottingGameController::HandleTouch() {
     const bool isWatched = LevelController::ins->isBotPlay;
-    const auto fingers = Input::Touches();
-    if (!gun_ || (!isWatched && (fingers.empty() || !touches.IsForNotes(fingers.front())))) return;
+    if (!isWatched) touches.LetKeysPlay();
+    const Touch* finger = GunController::Finger();
+    if (!gun_ || (!isWatched && (!finger || !touches.IsForNotes(*finger)))) return;
     if (hint) hint->SetActive(false);
     if (isWatched) return AimByItself();
     gun_->FollowFinger();
-    const Touch& finger = fingers.front();
-    if (finger.phase == TouchPhase::Stationary) SettleOnLane();
-    if (finger.phase == TouchPhase::Began && heldNotes_ == 0) gun_->Press();
-    touches.AtTimeOf(finger, [&] {
+    if (finger->phase == TouchPhase::Stationary) SettleOnLane();
+    if (finger->phase == TouchPhase::Began && heldNotes_ == 0) gun_->Press();
+    touches.AtTimeOf(*finger, [&] {
         ShootNotes();  // also until the moment in which it is lifted
-        if (finger.IsLifted()) ReleaseHeldNotes();
+        if (finger->IsLifted()) ReleaseHeldNotes();
     });
 }
 

@@ -44,6 +44,8 @@ INSTANTIATE_TEST_SUITE_P(SlowAndFast, WhoOnlyHolds,
 
 class ShottingGame : public WholePlay {
 protected:
+    static constexpr std::array keys{"D", "F", "J", "K"};
+
     static GunController& gun() { return *GunController::ins; }
     BoxBase* HeldNote() const {
         BoxBase* held = nullptr;
@@ -51,6 +53,13 @@ protected:
             if (!note.isOpponent && note.IsLongNote() && note.isTouched && !note.isTouchEnded) held = &note;
         });
         return held;
+    }
+    BoxBase* DueNote() const {
+        BoxBase* due = nullptr;
+        play->notes.ForEach([&](BoxBase& note) {
+            if (!note.isOpponent && !note.isTouched && std::abs(note.DistanceToLine()) < 0.1f) due = &note;
+        });
+        return due;
     }
 };
 
@@ -73,18 +82,43 @@ TEST_F(ShottingGame, FiresAsLongAsANoteIsHeld) {
 TEST_F(ShottingGame, IsPausedWithoutAShot) {
     Start(GameMode::FreePlayShottingGame);
     fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
-    const BoxBase* note = nullptr;
-    StepUntil([&] {
-        play->notes.ForEach([&](const BoxBase& each) {
-            if (!each.isOpponent && std::abs(each.DistanceToLine()) < 0.1f) note = &each;
-        });
-        return note;
-    });
+    StepUntil([&] { return DueNote(); });
+    const BoxBase* note = DueNote();
     gun().AimAt(note->object().WorldPosition().x);
     Input::FeedKey("Escape", true);  // its finger presses the button
     game.Step(5);
     EXPECT_EQ(play->gameState, GameState::PAUSE);
     EXPECT_FALSE(note->isTouched);
+}
+
+// Who plays fast presses the next one before the last one is up.
+TEST_F(ShottingGame, HitsTheLaneOfTheLastKey) {
+    Start(GameMode::FreePlayShottingGame);
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    std::string held;
+    for (int hits = 0; hits < 8; ++hits) {
+        StepUntil([&] { return DueNote(); });
+        const BoxBase& note = *DueNote();
+        const std::string key = keys[static_cast<std::size_t>(note.lane)];
+        if (key == held) Input::FeedKey(key, false);
+        Input::FeedKey(key, true);
+        game.Step(2);
+        ASSERT_TRUE(note.isTouched) << key;
+        if (key != held) Input::FeedKey(std::exchange(held, key), false);
+    }
+}
+
+TEST_F(ShottingGame, KeepsTheNoteOfAHeldKeyWhenTheWindowChangesItsShape) {
+    Start(GameMode::FreePlayShottingGame, DifficultMode::normal, "spin-cycle");
+    Health::notDie = true;
+    fingers->plan = [](const BoxBase&) { return Fingers::Hit{.never = true}; };
+    StepUntil([&] { return DueNote() && DueNote()->IsLongNote(); });
+    const BoxBase& note = *DueNote();
+    Input::FeedKey(keys[static_cast<std::size_t>(note.lane)], true);
+    game.Step(10);
+    Screen::SetSize(1100, 1280);
+    StepUntil([&] { return note.IsTouchEnd(); }, 10);
+    EXPECT_NEAR(note.holdProgress, note.sizeY, 0.1f);
 }
 
 // As with the mouse, which is the same finger all the time.
