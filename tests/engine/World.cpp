@@ -28,6 +28,7 @@ World::World(const Files& files, Assets assets)
     });
     setenv("PULSE_SERVER", "/dev/null", true);  // whatever is connected to this machine
     setenv("ALSOFT_DRIVERS", "alsa", true);
+    for (const char* name : {"LANG", "LANGUAGE"}) setenv(name, "C", true);  // and whoever sits there
     options_.headless = true;
     // Through a link, since the settings of a release beside the real folder would lead to its servers.
     if (assets == Assets::OfTheGame) fs::create_directory_symlink(fs::absolute("assets"), folder_ / "game");
