@@ -38,21 +38,21 @@ void main() {
 }
 )";
 
-// The colours of pictures are multiplied by their opacity already. `distance` turns how far away something is into how
+// The colours of pictures are multiplied by their opacity already. `fade` turns how far away something is into how
 // much of it is still seen. Most pictures are a little larger than they are shown; the bias makes OpenGL use a sharper
 // copy. For masks, `cutout` leaves out nearly transparent pixels.
 constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 uniform float cutout;
-uniform vec2 distance;
+uniform vec2 fade;
 in vec2 place;
 centroid in vec4 tint;
 out vec4 result;
 void main() {
     vec4 texel = texture(picture, place, -0.5);
     if (texel.a < cutout) discard;
-    float seen = clamp(distance.x + distance.y / gl_FragCoord.w, 0.0, 1.0);
+    float seen = clamp(fade.x + fade.y / gl_FragCoord.w, 0.0, 1.0);
     result = texel * vec4(tint.rgb * tint.a, tint.a) * seen;
 }
 )";
@@ -111,7 +111,7 @@ Painter::Painter() {
     glLinkProgram(program_);
     viewPlace_ = glGetUniformLocation(program_, "view");
     cutoutPlace_ = glGetUniformLocation(program_, "cutout");
-    distancePlace_ = glGetUniformLocation(program_, "distance");
+    fadePlace_ = glGetUniformLocation(program_, "fade");
     glGenVertexArrays(1, &vertexArray_);
     glGenBuffers(1, &vertexBuffer_);
     glGenBuffers(1, &indexBuffer_);
@@ -166,7 +166,7 @@ void Painter::SetView(const Matrix& worldToClip, Vector2 fade) {
     glUseProgram(program_);
     glUniformMatrix4fv(viewPlace_, 1, GL_FALSE, &worldToClip[0][0]);
     const float length = fade.y - fade.x;
-    glUniform2f(distancePlace_, length > 0 ? fade.y / length : 1, length > 0 ? -1 / length : 0);
+    glUniform2f(fadePlace_, length > 0 ? fade.y / length : 1, length > 0 ? -1 / length : 0);
 }
 
 Vector2 Painter::ToPixel(Vector3 point) const {

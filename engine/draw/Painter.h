@@ -85,7 +85,7 @@ private:
     Rect clip_;             // in pixels
     Vector2 pixelsOfClip_;  // of the screen for one unit of the view's result; 0 if that depends on the distance
     unsigned program_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
-    int viewPlace_ = 0, cutoutPlace_ = 0, distancePlace_ = 0;
+    int viewPlace_ = 0, cutoutPlace_ = 0, fadePlace_ = 0;
 };
 
 }  // namespace engine
