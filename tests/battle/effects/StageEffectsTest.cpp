@@ -112,13 +112,13 @@ TEST(SpectrumEffects, MoveAsManyBarsAsThereAre) {
     Game game;
     auto& ears = Object::Create("ears").Add<AudioProcessor>();
     auto& bars = Object::Create("bars").Add<SpectrumEffects>();
-    bars.height = 10;
+    bars.height = 11;
     bars.width = 2;
     for (int i = 0; i < 2; ++i) bars.cubeList.emplace_back(Object::Create("bar"));
     game.Step();
     const std::vector<float> bands{1, 0, 1};
     ears.onSpectrum.Raise(bands);
-    EXPECT_EQ(bars.cubeList[0]->scale, (Vector3{2, 1 + (10 - 1) * 0.2f, 2}));
+    EXPECT_EQ(bars.cubeList[0]->scale, (Vector3{2, 3, 2}));
     EXPECT_EQ(bars.cubeList[1]->scale, (Vector3{2, 0.8f, 2}));
 }
 
